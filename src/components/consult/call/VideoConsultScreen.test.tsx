@@ -205,12 +205,15 @@ test('a device that cannot carry a call still tells who is there', async () => {
   expect(screen.queryByRole('button', { name: /^Switch to/ })).toBeNull();
 });
 
-test('who is called, and what they are allergic to, is there though the brief hangs', async () => {
+test('who is called is there though the brief hangs, and an allergy that only that names comes with it', async () => {
   const server = new StandIn();
-  server.hold('GET /ai-intake/:id/brief');
+  server.answer('GET /ai-intake/:id/brief', { brief: { allergies: ['Latex'] } });
+  const letGo = server.hold('GET /ai-intake/:id/brief');
   await call('', server);
-  await pass(8);
-  screen.getByRole('button', { name: 'Toggle patient info' });
+  await press('Toggle patient info');
+  await pass(20);
+  await act(async () => letGo());
+  await screen.findByText(/^Allergies: .*Latex/);
 });
 
 test.each<[string, (server: StandIn) => unknown]>([

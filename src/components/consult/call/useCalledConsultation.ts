@@ -4,7 +4,6 @@ import { extractBrief } from '@/components/queue/brief/intakeBrief';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { doctorApi } from '@/core/api/endpoints/doctors';
 import { isRecord } from '@/core/base/readers';
-import { soon } from '@/core/base/within';
 
 import { deriveConsultContextMeta, resolveConsultClinicalContext } from '../context/consultContext';
 import { signsOf } from '../context/signs';
@@ -30,11 +29,12 @@ export function useCalledConsultation(consultationId: string) {
         const begun = () => setStartedAt(consult.startedAt ?? Date.now());
         await consultationsApi.setStatus(consultationId, 'in_progress').then(begun, ignore);
       }
-      const [known, brief] = await Promise.all([
-        consultationsApi.patientSummary(consultationId),
-        soon(doctorApi.brief(consultationId)).catch(ignore),
-      ]);
-      if (isRecord(known)) setPatient(patientOf(consult, known, brief));
+      const brief = doctorApi.brief(consultationId).catch(ignore);
+      const known = await consultationsApi.patientSummary(consultationId);
+      if (!isRecord(known)) return;
+      setPatient(patientOf(consult, known));
+      // However late: it may name another allergy.
+      setPatient(patientOf(consult, known, await brief));
     }
     open().catch(ignore);
     return () => here.abort();
@@ -43,7 +43,7 @@ export function useCalledConsultation(consultationId: string) {
   return { startedAt, patient };
 }
 
-function patientOf(consult: ConsultationRecord, known: unknown, intake: unknown) {
+function patientOf(consult: ConsultationRecord, known: unknown, intake?: unknown) {
   const summary = readPatientSummary(known);
   const brief = extractBrief(intake);
   const signs = signsOf(consult, brief, summary.latestVitals);
