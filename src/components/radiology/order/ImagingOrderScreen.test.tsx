@@ -287,6 +287,21 @@ test('a first report is saved, scored and assigned, and has no certificate yet',
   await screen.findByText('Report must be finalized before PDF export');
 });
 
+test('an assignment that got no answer is made again over what a colleague has assigned since', async () => {
+  const server = await openScreen('/imaging/img-4', { as: 'rad_admin' });
+  const mend = server.lose('POST /radiology/:id/teleradiology/assign');
+  await press(/Assign Radiologist/);
+  await press('Assign for Radiologist Sign-Off');
+  await screen.findByText(/^No answer came/);
+  mend();
+  const order = imagingOrderOf(server.world, 'img-4');
+  const { assignedTo } = order;
+  order.assignedTo = 'somebody else';
+  await press('Assign for Radiologist Sign-Off');
+  await screen.findByText('Assigned to radiologist for sign-off');
+  expect(order.assignedTo).toBe(assignedTo);
+});
+
 test('a report that could not be read is not saved over with blanks', async () => {
   const server = new StandIn();
   const result = imagingResultOf(server.world, 'rad-result-4');

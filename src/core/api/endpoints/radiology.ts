@@ -129,7 +129,7 @@ export const radiologyStaffApi = {
   signoffReadiness: (centerId: Id) => apiClient.get(path`/radiology/${centerId}/signoff-readiness`),
   teleradiologyCandidates: (centerId: Id) => apiClient.get(path`/radiology/${centerId}/teleradiology/radiologists`),
   assignTeleradiology: (centerId: Id, body: { orderId: string; assignedTo: string; urgency: string; notes?: string }) =>
-    apiClient.post(path`/radiology/${centerId}/teleradiology/assign`, body),
+    apiClient.post(path`/radiology/${centerId}/teleradiology/assign`, body, { isHarmless: true }),
   teleradiologyQueue: (centerId: Id) => apiClient.get(path`/radiology/${centerId}/teleradiology/queue`),
   updateStaffRadiologyPermissions: (facilityId: Id, userId: Id, change: { grant?: string[]; revoke?: string[] }) =>
     apiClient.put(path`/radiology/${facilityId}/staff/${userId}/permissions`, change),
