@@ -1,6 +1,5 @@
 import { buildNurseHx, nurseHxProblem, type NurseHxValues } from '@/components/consult/history/nurseHx';
 import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
-import { soon } from '@/core/base/within';
 import { hardwareStamp } from '@/core/rules/clinical/vitalLevels';
 
 import { emergencyHx } from '../handoff/emergency';
@@ -23,9 +22,8 @@ export async function handleSaveStructuredAndVitals(station: Station): Promise<v
   const save = async () => {
     const stayInHand = inOneHand();
     if (hasAllFive(vitals.texts)) await sendVitals(station, session, work);
-    const hx = await overLatestHistory(session, work);
     stayInHand();
-    await sendHistory(station, session, work, hx);
+    await sendHistory(station, session, work);
   };
   await station.act('history', save, {
     check: () => historyProblem(work) ?? unreadableBedsideVital(vitals.texts),
@@ -64,9 +62,7 @@ export function saveUnsaved(station: Station, session: CareStationSession, work:
   const giveEmergencyHistory = () => sendHistory(station, session, work, emergencyHxOf(work));
   const end = Promise.allSettled([
     save(VITALS, () => sendVitals(station, session, work)),
-    save(HISTORY, async () =>
-      isUntaken ? giveEmergencyHistory() : sendHistory(station, session, work, await overLatestHistory(session, work)),
-    ),
+    save(HISTORY, async () => (isUntaken ? giveEmergencyHistory() : sendHistory(station, session, work))),
   ]);
   const giveHistory = async () => {
     if (isDue && !left.has(HISTORY)) return;
@@ -89,21 +85,28 @@ export async function sendVitals(station: Station, session: CareStationSession, 
 }
 
 /**
- * A colleague may have taken a history already: what this form has left blank doesn't replace it. A kiosk may read no
- * record, and sends what was typed.
+ * A colleague or the AI may have taken a history already: what this form leaves blank doesn't replace it. Read while staff
+ * type, so that nobody waits for it at the end. A kiosk may read no record, and sends what was typed.
  */
-async function overLatestHistory({ consultationId }: CareStationSession, work: PatientWork): Promise<NurseHxValues> {
-  const hx = hxOf(work);
-  const latest = isStationDevice() ? undefined : await soon(loadNurseHx(consultationId)).catch(() => undefined);
-  return latest ? overRecorded(filledIn(hx, work.savedHx), latest.recorded, work.savedHx) : hx;
+export async function readRecordedHx(station: Station): Promise<null> {
+  const work = station.get();
+  if (!work.session || isStationDevice()) return null;
+  const { recorded } = await loadNurseHx(work.session.consultationId);
+  keep(station, work, ({ savedHx }) => (savedHx === work.savedHx ? { recordedHx: recorded } : {}));
+  return null;
 }
+
+const overRecordedHx = (work: PatientWork): NurseHxValues => {
+  const { recordedHx, savedHx } = work;
+  return recordedHx ? overRecorded(filledIn(hxOf(work), savedHx), recordedHx, savedHx) : hxOf(work);
+};
 
 /** With what has been measured. Where that isn't all five, nothing else takes it to the doctor. */
 async function sendHistory(
   station: Station,
   session: CareStationSession,
   work: StationState,
-  hx = hxOf(work),
+  hx = overRecordedHx(work),
 ): Promise<void> {
   const { vitals, tests, staffObservations } = work;
   const fault = nurseHxProblem(hx, NO_COMPLAINT);
@@ -122,6 +125,7 @@ async function sendHistory(
   keep(station, work, ({ progress }) => ({
     progress: { ...progress, ...COMPLETED },
     savedHx: work.hx,
+    recordedHx: hx,
     ...(isAllThereIs && { vitalsFingerprint: fingerprintOf(work) }),
   }));
 }

@@ -250,6 +250,26 @@ describe('on a staff phone', () => {
     expect(JSON.stringify(server.received)).not.toContain('1200');
   });
 
+  it('adds to the medicines that were told elsewhere, again and again', async () => {
+    const server = new StandIn();
+    const visit = visitOf(server.world, 'con-9');
+    changeVisit(visit, { brief: { ...visit.brief, currentMedications: ['Warfarin'] } });
+    await openScreen('/care-station?sessionId=con-9&patientName=Tobi&complaint=Cough', { as: 'nurse', server });
+    await tap('📋 Structured Hx', 'tab');
+    await press('Confirm: No red flags reported');
+    await press('Confirm: Nothing else reported');
+    for (const medicine of ['Aspirin', 'Insulin']) {
+      type('Current Medications', medicine);
+      await press(/Complete Hx Intake|Update Hx/);
+      await pass(1);
+    }
+    const sent = server.requests('POST /ai-intake/:id/nurse-complete').map(({ body }) => body.medications);
+    expect(sent).toEqual([
+      ['Warfarin', 'Aspirin'],
+      ['Warfarin', 'Insulin'],
+    ]);
+  });
+
   it('leaves the history of an emergency as it was taken elsewhere', async () => {
     const server = new StandIn();
     changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true });

@@ -73,6 +73,8 @@ export interface PatientWork {
   hx: NurseHxValues;
   /** The history as the server has it, or as the patient was opened with it. */
   savedHx: NurseHxValues;
+  /** All that the server has of it, whoever has taken it; nothing until it was read. */
+  recordedHx: NurseHxValues | null;
   staffObservations: string;
   tests: PointOfCareTest[];
   vitals: VitalTexts<BedsideVital>;
@@ -109,6 +111,7 @@ export const NO_WORK: PatientWork = {
   emergencySessionId: null,
   hx: EMPTY_HX,
   savedHx: EMPTY_HX,
+  recordedHx: null,
   staffObservations: '',
   tests: [],
   vitals: NO_VITAL_TEXTS,

@@ -73,9 +73,9 @@ function Triage({ id, name, status, patientId, triage, complaint, isNew }: Triag
   const { tests, areRecorded } = vitals;
   // Also by a colleague: then the board waits for them no longer.
   const areTaken = areRecorded || (status !== WAITING_FOR_VITALS && !isOver({ status }));
-  const history = useWalkInHistory(id, complaint, isNew);
-  const isEmergency = triage === 'emergency';
   const [isHistoryOpen, setHistoryOpen] = useState(false);
+  const history = useWalkInHistory(id, { complaint, isNew, isOpen: isHistoryOpen });
+  const isEmergency = triage === 'emergency';
   const [isConfirming, setConfirming] = useState(false);
   const [isSent, setSent] = useKept(`walk-in ${id} is sent`, isWithDoctor(status));
   const [refusal, setRefusal] = useState<AccessErrorInfo | null>(null);

@@ -1,8 +1,6 @@
 import { buildNurseHx } from '@/components/consult/history/nurseHx';
-import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { fieldsOf } from '@/core/base/readers';
-import { soon } from '@/core/base/within';
 import { firstStr } from '@/core/rules/words';
 import { briefly } from '@/ui/briefly';
 import { compact } from '@/ui/useFields';
@@ -70,18 +68,16 @@ async function submitHistory(
   { isEmergency, isAllThereIs }: { isEmergency: boolean; isAllThereIs: boolean },
 ) {
   // One that was taken elsewhere is only added to: what is blank here isn't missing there.
-  const isAlone = isEmergency && isAllThereIs;
-  const values = isAlone ? emergencyHx(history.values) : history.values;
-  const missingDomains = [...new Set([...history.missingDomains, ...values.hxMissingDomains])];
-  // A colleague may have taken a history already: what this form has left blank doesn't replace it. An emergency can't wait.
-  const latest = isAlone ? undefined : await soon(loadNurseHx(sessionId)).catch(() => undefined);
+  const alone = isEmergency && isAllThereIs ? emergencyHx(history.values) : undefined;
+  const values = alone ?? history.overRecorded();
+  const missingDomains = [...new Set([...history.missingDomains, ...(alone?.hxMissingDomains ?? [])])];
   await intakeApi.nurseComplete(sessionId, {
-    ...buildNurseHx(latest ? overRecorded(filledIn(values, history.saved), latest.recorded, history.saved) : values, {
+    ...buildNurseHx(values, {
       complaint: 'Walk-in assessment',
       pointOfCareTests: vitals.tests,
       ...(isEmergency && { triagePriority: 'emergency', vitals: measuredVitals(vitals.texts) }),
     }),
     missingDomains: missingDomains.length ? missingDomains : undefined,
   });
-  history.markSubmitted(isAllThereIs);
+  history.markSubmitted(values, isAllThereIs);
 }

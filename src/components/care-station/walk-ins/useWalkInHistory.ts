@@ -1,4 +1,5 @@
 import { EMPTY_HX, HX_DOMAINS, type NurseHxValues } from '@/components/consult/history/nurseHx';
+import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
@@ -16,11 +17,20 @@ interface Typed {
 
 const NOTHING: Typed = { answers: {}, marks: {} };
 
+interface WalkInHistoryOptions {
+  /** As they were registered with it. */
+  complaint?: string;
+  /** Registered here a moment ago. */
+  isNew: boolean;
+  /** Somebody is typing it. */
+  isOpen: boolean;
+}
+
 /**
  * A walk-in's history as the nurse types it, over the complaint that they were registered with and beside what the AI intake
  * has got to in the care station.
  */
-export function useWalkInHistory(sessionId: string, complaint = '', isNew = false) {
+export function useWalkInHistory(sessionId: string, { complaint = '', isNew, isOpen }: WalkInHistoryOptions) {
   const [{ answers, marks, submitted }, set] = useKept(`history of walk-in ${sessionId}`, NOTHING);
 
   const status = useLoad(sessionId, async () => {
@@ -45,6 +55,10 @@ export function useWalkInHistory(sessionId: string, complaint = '', isNew = fals
   const held = JSON.stringify([answers, marks]);
   const isMarked = Object.keys(marks).length > 0;
   const isTyped = hasContent(answers) || isMarked;
+  // Read while somebody types, so that nobody waits for it at the end.
+  const recorded = useLoad(sessionId, async () => (await loadNurseHx(sessionId)).recorded, {
+    on: isOpen || isTyped ? 'open' : 'reload',
+  });
 
   const change = ({ hxMissingDomains: marked, ...changed }: Partial<NurseHxValues>) => {
     const toggled = HX_DOMAINS.find((key) => marked && marked.includes(key) !== missingDomains.includes(key));
@@ -68,9 +82,15 @@ export function useWalkInHistory(sessionId: string, complaint = '', isNew = fals
     isComplete: submitted !== undefined || isComplete,
     /** Nobody has asked them elsewhere: what is blank here is missing. */
     isAllThereIs: submitted?.isAllThereIs ?? isComplete === false,
-    /** What the server has of it from here. */
-    saved: submitted?.values ?? EMPTY_HX,
-    markSubmitted: (isAllThereIs: boolean) => set((now) => ({ ...now, submitted: { held, values, isAllThereIs } })),
+    /** What a colleague or the AI has taken: what is left blank here doesn't replace it. */
+    overRecorded: () => {
+      const saved = submitted?.values ?? EMPTY_HX;
+      return recorded.data ? overRecorded(filledIn(values, saved), recorded.data, saved) : values;
+    },
+    markSubmitted: (sent: NurseHxValues, isAllThereIs: boolean) => {
+      set((now) => ({ ...now, submitted: { held, values, isAllThereIs } }));
+      recorded.update(() => sent);
+    },
   };
 }
 

@@ -133,8 +133,9 @@ export const walkInStaffRoutes = (client: IdentityClient) => ({
     client.post(path`/ai-intake/walk-ins/${sessionId}/vitals`, vitals),
   walkInSend: (sessionId: Id, notes?: { staffObservations?: string; anythingElseForDoctor?: string }) =>
     client.post(path`/ai-intake/walk-ins/${sessionId}/send`, notes),
+  /** Says how the history is to read, whatever a colleague has written since the last try. */
   nurseComplete: (sessionId: Id, history: NurseHistory) =>
-    client.post(path`/ai-intake/${sessionId}/nurse-complete`, history),
+    client.post(path`/ai-intake/${sessionId}/nurse-complete`, history, { isHarmless: true }),
 });
 
 /** Staff's handling of an emergency that an intake has raised. */
