@@ -68,22 +68,17 @@ export function DetailsCard({ account }: { account: AssistedAccount }) {
  * Sends what was changed, since a colleague may have corrected the rest. An address or a contact is replaced as a whole,
  * and can be emptied; a name can't, and what is verified isn't sent at all.
  */
-async function saveDetails({ patientId, overview, values }: AssistedAccount): Promise<void> {
+function saveDetails({ patientId, overview, values }: AssistedAccount) {
   const { ninLocked, emailVerified, form } = overview;
   const changed: Partial<Record<Detail, string>> = Object.fromEntries(
     DETAILS.filter((name) => values[name].trim() !== form[name].trim()).map((name) => [name, values[name].trim()]),
   );
   const isAny = (...names: Detail[]) => names.some((name) => name in changed);
-  const hasAddress = isAny('street', 'city', 'state');
-  const hasContact = isAny('contactName', 'contactRelationship', 'contactPhone');
-  const held =
-    hasAddress || hasContact ? readOverview(await patientAssistanceApi.getOverview(patientId), '').form : form;
-  const { street, city, state, contactName, contactRelationship, contactPhone } = { ...held, ...changed };
-
+  const { street, city, state, contactName, contactRelationship, contactPhone } = { ...form, ...changed };
   const { firstName, lastName, dateOfBirth, gender, email } = changed;
-  await patientAssistanceApi.updateAccount(patientId, {
-    ...(hasAddress && { address: { street, city, state } }),
-    ...(hasContact && {
+  return patientAssistanceApi.updateAccount(patientId, {
+    ...(isAny('street', 'city', 'state') && { address: { street, city, state } }),
+    ...(isAny('contactName', 'contactRelationship', 'contactPhone') && {
       emergencyContact: { name: contactName, relationship: contactRelationship, phone: contactPhone },
     }),
     ...(!ninLocked && compact({ firstName, lastName, dateOfBirth, gender: gender?.toLowerCase() })),

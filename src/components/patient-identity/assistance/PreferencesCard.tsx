@@ -1,5 +1,4 @@
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
-import { rebase } from '@/core/rules/changes';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
@@ -8,7 +7,7 @@ import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { compact } from '@/ui/useFields';
 
-import { readOverview, useStaffFacility, type AccountForm } from './assistedPatient';
+import type { AccountForm } from './assistedPatient';
 import type { AssistedAccount } from './useAssistedAccount';
 
 const LANGUAGES = [
@@ -26,15 +25,9 @@ const ALERTS = [
 ] as const;
 
 export function PreferencesCard({ account }: { account: AssistedAccount }) {
-  const { patientId, overview, values, bind, change, write, busy, reload } = account;
-  const staffFacility = useStaffFacility();
-  // A colleague may have changed the rest since it was read.
-  const saveOverLatest = async () => {
-    const latest = readOverview(await patientAssistanceApi.getOverview(patientId), staffFacility);
-    await savePreferences(patientId, rebase<AccountForm>(overview.form, values, latest.form));
-  };
+  const { patientId, values, bind, change, write, busy, reload } = account;
   const save = () =>
-    void write('preferences', saveOverLatest, {
+    void write('preferences', () => savePreferences(patientId, values), {
       ok: 'Preferences & affiliation saved',
       fail: 'Could not save preferences',
       then: () =>

@@ -4,6 +4,7 @@ import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { useLoad } from '@/core/data/useLoad';
 import { localIsoDaysFromNow } from '@/core/rules/days';
 import { useAction, type ActionWords } from '@/ui/useAction';
+import { useClosed } from '@/ui/useClosed';
 import { useErrorToast } from '@/ui/useErrorToast';
 import { useKept } from '@/ui/useKept';
 
@@ -54,6 +55,10 @@ export function useAssistedAccount(patientId: string) {
   const subject = `assisted account ${patientId}`;
   const [first] = useState(blanks);
   const [typed, setTyped] = useKept<Partial<Values>>(subject, NOTHING_TYPED);
+  // The next opening shows the account as it is on record, and the visit or sighting that may have arrived as it was sent.
+  useClosed(subject, () =>
+    setTyped((now) => Object.fromEntries(Object.entries(now).filter(([name]) => name in first))),
+  );
   const [sentCode, setSentCode] = useState<AssistedAccount['sentCode']>();
   const { run, busy } = useAction({ thing: subject });
   const { data: overview } = read;

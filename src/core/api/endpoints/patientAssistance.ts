@@ -44,7 +44,7 @@ export const patientAssistanceApi = {
   updateAffiliation: (patientId: Id, affiliation: { facilityId: string }) =>
     apiClient.patch(path`/patient-assistance/${patientId}/affiliation`, affiliation),
   upsertInsurance: (patientId: Id, insurance: { provider: string; policyNumber: string }) =>
-    apiClient.post(path`/patient-assistance/${patientId}/insurance`, insurance),
+    apiClient.post(path`/patient-assistance/${patientId}/insurance`, insurance, { isHarmless: true }),
   recordPhysicalId: (patientId: Id, record: { idType: string; idNumber: string; notes?: string }) =>
     apiClient.post(path`/patient-assistance/${patientId}/physical-id`, record),
   capturePatientFacePhoto: (patientId: Id, photo: { facePhotoDataUrl: string; facePhotoSource?: string }) =>
