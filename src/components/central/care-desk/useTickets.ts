@@ -34,8 +34,7 @@ export function useTickets(tab: string) {
     },
     { fail: 'Could not load tickets' },
   );
-  // No button waits for it: what the server made of a change is on show before.
-  const onShow = useLatest({ tab, ...list, refresh: () => void list.refresh() });
+  const onShow = useLatest({ tab, ...list });
   const { run, busy } = useAction();
 
   const loadMore = () => {
@@ -60,8 +59,11 @@ export function useTickets(tab: string) {
     if (isRecord(answer)) update((held) => ({ ...held, tickets: held.tickets.flatMap(changed) }));
   };
 
-  /** Of whichever tab is on show by then: the ticket may have moved there. */
-  const refresh = () => onShow().refresh();
+  /**
+   * Of whichever tab is on show by then: the ticket may have moved there. No button waits for it: what the server made of a
+   * change is on show before.
+   */
+  const refresh = () => void onShow().refresh();
   return { list, loadMore, isLoadingMore: busy(), change, refresh };
 }
 

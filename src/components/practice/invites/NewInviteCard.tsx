@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { fieldsOf, text } from '@/core/base/readers';
 import { useNetworkState } from '@/core/data/useNetworkState';
@@ -26,12 +28,14 @@ interface NewInviteCardProps {
 }
 
 const FAILED = 'Could not create the invite';
-const BLANK = { label: '', channel: 'whatsapp', maxUses: '', days: '' };
+const BLANK = { label: '', maxUses: '', days: '' };
 
 export function NewInviteCard({ practiceId, refresh, onCreated }: NewInviteCardProps) {
   const { online } = useNetworkState();
-  const { fields, bind, bindChoice, set, send: sendDraft } = useDraftFields(`invite ${practiceId}`, BLANK);
-  const { label, channel, maxUses, days } = fields;
+  const { fields, bind, set, send: sendDraft } = useDraftFields(`invite ${practiceId}`, BLANK);
+  const { label, maxUses, days } = fields;
+  // Who hands out one code after another chooses how once.
+  const [channel, setChannel] = useState('whatsapp');
   const { run, busy } = useAction({ thing: `invite ${practiceId}` });
 
   const send = async (): Promise<CreatedInvite> => {
@@ -51,17 +55,13 @@ export function NewInviteCard({ practiceId, refresh, onCreated }: NewInviteCardP
       fail: FAILED,
       buzz: 'success',
       refresh,
-      then: (created) => {
-        // Who hands out one code after another chooses how once.
-        set('channel', channel);
-        onCreated(created);
-      },
+      then: onCreated,
     });
 
   return (
     <Card gap="md">
       <Input label="Label (only you see this)" placeholder="Front desk, Tuesday clinic…" {...bind('label')} />
-      <Choices label="How you plan to send it" options={CHANNELS} {...bindChoice('channel')} />
+      <Choices label="How you plan to send it" options={CHANNELS} value={channel} onChange={setChannel} />
       <Row equal>
         <Input
           label="Max uses"
