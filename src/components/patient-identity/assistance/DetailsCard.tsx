@@ -5,7 +5,6 @@ import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { compact } from '@/ui/useFields';
 
-import { readOverview } from './assistedPatient';
 import type { AssistedAccount } from './useAssistedAccount';
 
 const DETAILS = [
