@@ -14,9 +14,12 @@ interface DispensingSheetsProps {
   pharmacies: PartnerPharmacy[];
   dispensing: Dispensing;
   busy: boolean;
+  /** Other words to ask for the patient's code. */
+  codeWords?: { title: string; text: string; verb: string };
 }
 
-export function DispensingSheets({ prescription: rx, lines, pharmacies, dispensing, busy }: DispensingSheetsProps) {
+export function DispensingSheets(props: DispensingSheetsProps) {
+  const { prescription: rx, lines, pharmacies, dispensing, busy, codeWords } = props;
   const { sheet, remainder, close } = dispensing;
   return (
     <>
@@ -37,6 +40,7 @@ export function DispensingSheets({ prescription: rx, lines, pharmacies, dispensi
           title="OTP required"
           text="This prescription contains a controlled substance. Enter the one-time code to authorize dispensing."
           verb="Confirm dispense"
+          {...codeWords}
           code={dispensing.code}
           busy={busy}
           onChange={dispensing.setCode}

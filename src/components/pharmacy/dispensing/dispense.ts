@@ -77,6 +77,9 @@ export const mayWait = (rx: Prescription): boolean =>
 export const hasWaitingDispense = (id: string, actions = syncQueue.getState().actions): boolean =>
   actions.some((waiting) => waiting.endpoint.startsWith(endpointOf(id)) && !isRefusedForGood(waiting));
 
+export const DISPENSE_WAITS =
+  'A dispense of this prescription is still waiting on this device. Hand nothing more over until it has been sent.';
+
 export const useWaitingDispense = (id: string): boolean => hasWaitingDispense(id, useSyncQueue().actions);
 
 export const withCode = <Kind extends Dispense>(dispense: Kind, otpCode: string): Kind => ({

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { getErrorMessage, isRefusal, leavesOpen } from '@/core/api/errors';
 import type { Prescription } from '@/core/rules/clinical/prescription';
@@ -6,17 +6,19 @@ import type { AccessRefusal } from '@/ui/AccessErrorState';
 import { goBackOr } from '@/ui/goBackOr';
 import { stepOn } from '@/ui/step';
 import { toast } from '@/ui/toast';
+import type { ActionWords } from '@/ui/useAction';
 import { useDraft } from '@/ui/useDraft';
 import { useKept } from '@/ui/useKept';
 
 import type { Desk } from '../prescription/desk';
 import {
+  DISPENSE_WAITS,
   type Dispensed,
+  hasWaitingDispense,
   itemsOf,
   mayWait,
   type RemainderPrescription,
   sendDispense,
-  useWaitingDispense,
   withCode,
 } from './dispense';
 import { bannerOf, needsConnection, type Obstacle, obstacleOf, tierOf } from './refusals';
@@ -25,19 +27,40 @@ import { canRepeat, repeatOf, type Sent, standingOf } from './standing';
 
 export type Dispensing = ReturnType<typeof useDispensing>;
 
+interface Place extends Pick<Desk, 'run' | 'give' | 'reload'> {
+  readNow: (dispense: Dispense) => Promise<Prescription>;
+  isGone?: boolean;
+  onDispensed: (outcome: Dispensed) => unknown;
+  /** Where it isn't the prescription's own screen. */
+  mannerOf?: (dispense: Dispense) => Manner;
+}
+
+/** What a place says and does in its own way. */
+interface Manner extends Pick<ActionWords<Dispensed>, 'about' | 'ok' | 'fail' | 'word' | 'refresh' | 'leave'> {
+  /** The button, as `busy` knows it. */
+  name: string;
+  /** From where it may be handed over, if it doesn't go by the quantities on show. */
+  stand?: typeof standingOf;
+  /** It never waits on the device. */
+  isNow?: boolean;
+  /** Said of a wrong code. Without it, the boxes are emptied. */
+  wrongCode?: string;
+  /** What follows a refusal that no code can mend. */
+  onRefused: (failure: unknown) => void;
+}
+
 export const NO_LONGER_HERE = 'This prescription is no longer at this pharmacy.';
 
 /**
- * A dispense from its button to its record. Where the server asks for the patient's code or ID first, the very request
- * that it refused is held, and goes out again once that is there.
+ * A dispense from its button to its record, wherever that button is. Where the server asks for the patient's code or ID
+ * first, the very request that it refused is held, and goes out again once that is there.
  */
-export function useDispensing(rx: Prescription, isGone: boolean, desk: Desk, onDispensed: () => void) {
-  const { run, reload, readNow, give, noteGiven } = desk;
-  const isWaiting = useWaitingDispense(rx.id);
+export function useDispensing(rx: Prescription, place: Place) {
+  const { run, give, readNow, reload, isGone, onDispensed } = place;
   // Whoever has left it open finds it on coming back: with the follow-up's PIN, should the part have been recorded.
   const [lost, setLost] = useKept<Sent | undefined>(`unanswered dispense ${rx.id}`, undefined);
   const [sheet, setSheet] = useState<'partial' | 'code' | 'id' | undefined>(
-    lost?.dispense.kind === 'partial' ? 'partial' : undefined,
+    lost && rx.medications.length > 0 ? 'partial' : undefined,
   );
   const [code, setCode] = useState('');
   const [banner, setBanner] = useState<AccessRefusal>();
@@ -47,68 +70,78 @@ export function useDispensing(rx: Prescription, isGone: boolean, desk: Desk, onD
   // The ID check answers late, and must then know whether the pharmacist has given the dispense up meanwhile.
   const held = useRef<{ sent: Sent; obstacle: Obstacle }>(undefined);
 
-  const onArrived = useEffectEvent(() => {
-    noteGiven();
-    void reload();
+  const mannerHere = (dispense: Dispense): Manner => ({
+    name: 'dispense',
+    ok: (outcome) => newsOf(dispense, outcome),
+    word: (failure) => (isAlreadyDispensed(failure) ? null : (bannerOf(failure)?.message ?? getErrorMessage(failure))),
+    wrongCode: 'Invalid OTP, try again',
+    onRefused: (failure) => {
+      const obstacle = obstacleOf(failure);
+      if (obstacle === 'physicalId') {
+        setToldTier(tierOf(failure));
+        setSheet('id');
+      } else if (obstacle !== 'other' || !dispense.body.otpCode) {
+        // Only a typed code is worth another try from its sheet.
+        setSheet(undefined);
+      }
+      if (isAlreadyDispensed(failure)) toast.info('Already dispensed');
+    },
+    refresh: reload,
+    leave: ({ queued }) => queued && goBackOr('/(tabs)'),
   });
-  const wasWaiting = useRef(isWaiting);
-  useEffect(() => {
-    if (wasWaiting.current && !isWaiting) onArrived();
-    wasWaiting.current = isWaiting;
-  }, [isWaiting]);
 
-  const submit = (sent: Sent, stand = standingOf) => {
+  const submit = (sent: Sent, repeated?: typeof standingOf) => {
     const { dispense, from } = sent;
+    const { otpCode } = dispense.body;
+    const isPart = dispense.kind === 'partial';
+    const { name, stand, isNow, wrongCode, onRefused, ...words } = (place.mannerOf ?? mannerHere)(dispense);
     const send = async () => {
       setBanner(undefined);
       held.current = undefined;
-      const options = { mayWait: mayWait(rx) && !dispense.body.otpCode, from };
+      const options = { mayWait: !isNow && mayWait(rx) && !otpCode, from };
       try {
         const outcome = await give(() => sendDispense(rx.id, dispense, options));
         setLost(undefined);
         setRemainder(outcome.remainder);
         return outcome;
       } catch (failure) {
-        setLost(leavesOpen(failure) ? sent : undefined);
+        setLost(isPart && leavesOpen(failure) ? sent : undefined);
         throw failure;
       }
     };
-    void run('dispense', send, {
-      check: () => isGone && NO_LONGER_HERE,
-      step: stepOn({ ...rx, medications: from }, stand, readNow),
-      ok: (outcome) => newsOf(dispense, outcome),
-      word: (failure) => wordsOf(failure, rx, dispense),
-      otherwise: (failure) => handleDispenseApiError(failure, sent),
-      then: () => {
+    void run(name, send, {
+      ...words,
+      check: () => (isGone && NO_LONGER_HERE) || (hasWaitingDispense(rx.id) && DISPENSE_WAITS),
+      step: stepOn({ ...rx, medications: from }, repeated ?? stand ?? standingOf, () => readNow(dispense)),
+      word: (failure) => {
+        const obstacle = obstacleOf(failure);
+        if (obstacle === 'noAnswer' && !isNow) return needsConnection(rx);
+        if (obstacle === 'code') return (otpCode && wrongCode) || null;
+        return words.word ? words.word(failure) : getErrorMessage(failure, words.fail);
+      },
+      otherwise: (failure) => {
+        const isLost = leavesOpen(failure);
+        // Nothing was sent: it stands as it was, for whoever presses again.
+        if (!isLost && !isRefusal(failure)) return;
+        const obstacle = obstacleOf(failure);
+        held.current = { sent, obstacle };
+        setBanner(bannerOf(failure));
+        if (obstacle === 'code') {
+          if (!wrongCode) setCode('');
+          setSheet('code');
+        } else if (!isLost) onRefused(failure);
+        // Sent again as it was, a part also gives the PIN that came with its answer.
+        else if (isPart) setSheet('partial');
+      },
+      then: (outcome) => {
         setSheet(undefined);
         setCode('');
-        onDispensed();
+        onDispensed(outcome);
       },
-      refresh: reload,
-      leave: ({ queued }) => queued && goBackOr('/(tabs)'),
     });
   };
 
-  const handleDispenseApiError = (failure: unknown, sent: Sent) => {
-    const isRefused = isRefusal(failure);
-    // Nothing was sent: it stands as it was, for whoever presses again.
-    if (!isRefused && !leavesOpen(failure)) return;
-    const obstacle = obstacleOf(failure);
-    held.current = { sent, obstacle };
-    setBanner(bannerOf(failure));
-    if (obstacle === 'code') setSheet('code');
-    else if (obstacle === 'physicalId') {
-      setToldTier(tierOf(failure));
-      setSheet('id');
-    } else if (isRefused && (obstacle !== 'other' || !sent.dispense.body.otpCode)) {
-      // Only a typed code is worth another try from its sheet.
-      setSheet(undefined);
-    }
-    if (isAlreadyDispensed(failure)) toast.info('Already dispensed');
-  };
-
   return {
-    isWaiting,
     sheet,
     banner,
     remainder,
@@ -125,9 +158,8 @@ export function useDispensing(rx: Prescription, isGone: boolean, desk: Desk, onD
       setLost(undefined);
       setSheet(undefined);
     },
-    /** A part that had no answer, just as it was: also for the PIN that came with it. */
-    sendAgain:
-      lost?.dispense.kind === 'partial' && canRepeat(lost, rx) ? () => submit(lost, repeatOf(lost)) : undefined,
+    /** A part that had no answer, just as it was. */
+    sendAgain: lost && canRepeat(lost, rx) ? () => submit(lost, repeatOf(lost)) : undefined,
     closeRemainder: () => setRemainder(undefined),
     confirmCode: (typed: string) => {
       const { sent } = held.current ?? {};
@@ -149,14 +181,6 @@ export function useDispensing(rx: Prescription, isGone: boolean, desk: Desk, onD
 
 const isAlreadyDispensed = (failure: unknown): boolean =>
   obstacleOf(failure) === 'conflict' && /already dispensed/i.test(getErrorMessage(failure));
-
-/** None where a sheet says it, or a quieter toast. */
-function wordsOf(failure: unknown, rx: Prescription, { body }: Dispense): string | null {
-  const obstacle = obstacleOf(failure);
-  if (obstacle === 'noAnswer') return needsConnection(rx);
-  if (obstacle === 'code') return body.otpCode ? 'Invalid OTP, try again' : null;
-  return isAlreadyDispensed(failure) ? null : (bannerOf(failure)?.message ?? getErrorMessage(failure));
-}
 
 function newsOf({ kind, body }: Dispense, { queued }: Dispensed): string {
   if (kind === 'partial') {

@@ -59,16 +59,17 @@ export function OpenPrescription(props: OpenPrescriptionProps) {
   const selection = useSelection(rx.id, rx.medications);
   const { lines, change } = selection;
   const settlement = useSettlement(rx, siteId);
-  const dispensing = useDispensing(rx, isGone, desk, () => {
+  const onDispensed = () => {
     settlement.reset();
     selection.startOver();
-  });
+  };
+  const dispensing = useDispensing(rx, { ...desk, isGone, onDispensed });
   const [isTransferring, setTransferring] = useState(false);
   const [transferPin, setTransferPin] = useState('');
   const status = effectivePrescriptionStatus(rx);
   const isClosed = isPrescriptionClosed(rx) || isGone;
   const mayDispense = view === 'site' && !isGone && isPrescriptionDispensable(rx);
-  const isWithheld = (dispensing.isWaiting || desk.isBehind) && !desk.busy();
+  const isWithheld = (desk.isWaiting || desk.isBehind) && !desk.busy();
 
   const openTransfer = () => {
     partners.load();
@@ -135,7 +136,7 @@ export function OpenPrescription(props: OpenPrescriptionProps) {
               onTransfer={openTransfer}
             />
           )}
-          {mayDispense && isWithheld && <WithheldNotice isWaiting={dispensing.isWaiting} onRetry={reload} />}
+          {mayDispense && isWithheld && <WithheldNotice isWaiting={desk.isWaiting} onRetry={reload} />}
           {mayDispense && !isWithheld && (
             <DispenseOffer
               total={rx.total}

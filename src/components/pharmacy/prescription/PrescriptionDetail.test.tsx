@@ -353,6 +353,21 @@ test('a part whose answer was lost is recorded once, and its PIN is not lost wit
   expect(stockOf(server.world, 'fac-3')[4]?.quantity).toBe(114);
 });
 
+test('a part that went out with its code, and whose answer was lost, still gives its PIN', async () => {
+  const server = await open('rx-3');
+  identityOf(server.world, 'pat-5').physicalIdVerified = true;
+  await press(/Partial Dispense/);
+  type('Quantity of Tramadol 50 mg', '6');
+  await confirmPart();
+  const mend = server.lose(PARTIAL);
+  await enterCode(ONE_TIME_CODE);
+  await screen.findByText('No answer came: this may have been recorded');
+  mend();
+  await press('Confirm -REM Dispense');
+  await screen.findByText('RX-26-0003-REM');
+  expect(stockOf(server.world, 'fac-3')[4]?.quantity).toBe(114);
+});
+
 test('who leaves a dispense under way comes back to it, has no second go, and finds the PIN that came meanwhile', async () => {
   const server = await open('rx-1');
   let letGo = () => {};

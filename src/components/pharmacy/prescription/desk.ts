@@ -1,9 +1,12 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+
 import { hasStatus, isRefusal } from '@/core/api/errors';
 import { stepOn } from '@/ui/step';
 import { useAction } from '@/ui/useAction';
 import { useKept } from '@/ui/useKept';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 
+import { useWaitingDispense } from '../dispensing/dispense';
 import { asShown } from '../dispensing/standing';
 
 export interface Reads {
@@ -27,6 +30,16 @@ export function useDesk(rx: Prescription, { readAt, reload, outdate, readNow }: 
     outdate();
     setGivenAt(Date.now());
   };
+  const isWaiting = useWaitingDispense(id);
+  const onArrived = useEffectEvent(() => {
+    noteGiven();
+    void reload();
+  });
+  const wasWaiting = useRef(isWaiting);
+  useEffect(() => {
+    if (wasWaiting.current && !isWaiting) onArrived();
+    wasWaiting.current = isWaiting;
+  }, [isWaiting]);
   return {
     ...action,
     reload,
@@ -35,7 +48,8 @@ export function useDesk(rx: Prescription, { readAt, reload, outdate, readNow }: 
     step: stepOn(rx, asShown, readNow),
     /** Until it has been read again, what is on show may lack what was handed over or given away. */
     isBehind: (readAt ?? 0) < givenAt,
-    noteGiven,
+    /** A dispense that the device still holds: it lacks that, too. */
+    isWaiting,
     /** Sends what hands it over, or gives it to another pharmacy. */
     give: async <Answer>(send: () => Promise<Answer>): Promise<Answer> => {
       try {

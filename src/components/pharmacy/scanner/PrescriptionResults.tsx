@@ -13,7 +13,7 @@ import { Text } from '@/ui/Text';
 
 import type { AuthenticPrescription } from './answers';
 import { ReplayWarning } from './ReplayWarning';
-import type { ScanDispensing, Scanned } from './useScanDispensing';
+import type { ScanDispensing } from './useScanDispensing';
 
 interface AuthenticResultProps {
   prescription: AuthenticPrescription;
@@ -61,12 +61,12 @@ export function AuthenticResult({ prescription: rx, mayDispense, dispensing, onD
           <Button
             label={busy('claim') ? 'Claiming walk-in…' : '📥 Claim Walk-In at This Pharmacy'}
             disabled={busy()}
-            onPress={() => claim({ id, number })}
+            onPress={claim}
           />
-          <DispenseButtons of={{ id, number }} dispensing={dispensing} wholeVariant="outline" />
+          <DispenseButtons dispensing={dispensing} wholeVariant="outline" />
         </>
       )}
-      {!!id && <Button label="📄 Open Prescription Details" variant="outline" onPress={() => handOver(id)} />}
+      {!!id && <Button label="📄 Open Prescription Details" variant="outline" onPress={handOver} />}
       <Button label="Done" variant="ghost" onPress={onDone} />
     </>
   );
@@ -80,7 +80,8 @@ interface MatchResultProps {
 
 export function MatchResult({ id, barcode, dispensing }: MatchResultProps) {
   // What the server has confirmed can do without it.
-  const { data: copy, loading } = useLoad(id, () => soon(dispensing.siteCopy(id)), { on: 'open' });
+  const { loading } = useLoad(id, () => soon(dispensing.readCopy()), { on: 'open' });
+  const { copy } = dispensing;
   const names = copy?.medications.map(({ name }) => name) ?? [];
   return (
     <>
@@ -97,19 +98,13 @@ export function MatchResult({ id, barcode, dispensing }: MatchResultProps) {
           note={`${names.join(', ')}. For this pack alone, choose “Partial Dispense” and set the others to 0.`}
         />
       )}
-      <DispenseButtons
-        of={{ id, number: copy?.number, copy }}
-        dispensing={dispensing}
-        wholeVariant="primary"
-        isReading={loading}
-      />
-      <Button label="📄 Open Prescription Details" variant="ghost" onPress={() => dispensing.handOver(id)} />
+      <DispenseButtons dispensing={dispensing} wholeVariant="primary" isReading={loading} />
+      <Button label="📄 Open Prescription Details" variant="ghost" onPress={dispensing.handOver} />
     </>
   );
 }
 
 interface DispenseButtonsProps {
-  of: Scanned;
   dispensing: ScanDispensing;
   wholeVariant: 'primary' | 'outline';
   /** Nobody knows yet what the whole of it is. */
@@ -117,8 +112,7 @@ interface DispenseButtonsProps {
 }
 
 const DispenseButtons = ({
-  of,
-  dispensing: { busy, dispenseWhole, openPartial },
+  dispensing: { busy, isDispensing, dispenseWhole, openPartial },
   wholeVariant,
   isReading,
 }: DispenseButtonsProps) => (
@@ -126,16 +120,16 @@ const DispenseButtons = ({
     <Button
       label="✅ Whole-Pack Dispense"
       variant={wholeVariant}
-      loading={busy(`whole ${of.id}`)}
+      loading={isDispensing}
       disabled={busy() || isReading}
-      onPress={() => dispenseWhole(of)}
+      onPress={dispenseWhole}
     />
     <Button
       label="⚖️ Partial Dispense (-REM)"
       variant="outline"
       loading={busy('lines')}
       disabled={busy()}
-      onPress={() => openPartial(of)}
+      onPress={openPartial}
     />
   </>
 );

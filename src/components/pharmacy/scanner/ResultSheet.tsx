@@ -13,27 +13,35 @@ import { PersonResult } from './PersonResult';
 import { AuthenticResult, MatchResult } from './PrescriptionResults';
 import { PHARMACY_ROLES, PURPOSES } from './purposes';
 import type { ScanResult } from './resolve';
-import type { ScanDispensing } from './useScanDispensing';
+import { type ScanDispensing, type Scanned, useScanDispensing } from './useScanDispensing';
 
 interface ResultSheetProps {
   result: ScanResult;
   role: string;
-  dispensing: ScanDispensing;
+  facilityId: string;
   /** Clears the scanner for the next code. */
   onClose: () => void;
 }
 
+/** Mounted for each result: what is dispensed from it is about its prescription alone. */
 export function ResultSheet(props: ResultSheetProps) {
-  const shown = shownOf(props);
-  if (!shown) return null;
+  const { result, facilityId, onClose } = props;
+  const dispensing = useScanDispensing(scannedIn(result), facilityId, onClose);
+  const shown = shownOf(props, dispensing);
+  if (dispensing.sheets || !shown) return dispensing.sheets;
   return (
-    <Sheet visible title={shown.title} onClose={props.onClose}>
+    <Sheet visible title={shown.title} onClose={onClose}>
       <Stack>{shown.body}</Stack>
     </Sheet>
   );
 }
 
-function shownOf({ result, role, dispensing, onClose }: ResultSheetProps) {
+function scannedIn(result: ScanResult): Scanned {
+  if (result.kind === 'authentic') return result.prescription;
+  return result.kind === 'match' ? { id: result.id } : {};
+}
+
+function shownOf({ result, role, onClose }: ResultSheetProps, dispensing: ScanDispensing) {
   switch (result.kind) {
     case 'person':
       return { title: PURPOSES[result.purpose].label, body: <PersonResult {...result} onDone={onClose} /> };

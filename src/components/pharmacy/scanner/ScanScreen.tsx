@@ -25,7 +25,7 @@ import { PurposeCard } from './PurposeCard';
 import { firstPurposeFor, type Purpose, PURPOSES, purposesFor } from './purposes';
 import { checkPack, clinicalFailureMessage, faultOf, resolveCode, type ScanResult } from './resolve';
 import { ResultSheet } from './ResultSheet';
-import { useScanDispensing } from './useScanDispensing';
+import { AT_SCANNER } from './useScanDispensing';
 
 /** One camera and one field for everything that has a code, and for checking a medicine pack. */
 export function ScanScreen() {
@@ -44,7 +44,7 @@ export function ScanScreen() {
     setResult(undefined);
     setTyped('');
   };
-  const dispensing = useScanDispensing(facilityId, () => setResult(undefined));
+  const isDispensing = useAction(AT_SCANNER).busy();
   const purpose = offered.includes(chosen) ? chosen : 'smart_pack';
   const isPackCheck = purpose === 'smart_pack';
   const fault = result?.kind === 'error' ? result.text : undefined;
@@ -59,7 +59,7 @@ export function ScanScreen() {
   };
   const handleCode = (text: string) => {
     // The outcome of the dispense under way would be taken for this code's.
-    if (dispensing.isOpen) {
+    if (isDispensing) {
       setTyped('');
       setWaiting(text);
       return toast.info('This code waits for the dispense under way.');
@@ -83,7 +83,7 @@ export function ScanScreen() {
     setWaiting('');
     void handleCode(waiting);
   });
-  const isNext = waiting !== '' && !dispensing.isOpen;
+  const isNext = waiting !== '' && !isDispensing;
   useEffect(() => {
     if (!isNext) return;
     const turn = setTimeout(() => takeWaiting());
@@ -132,7 +132,7 @@ export function ScanScreen() {
             types={isPackCheck ? [] : CODE_TYPES}
             onCode={handleCode}
             lockMs={1000}
-            paused={lookup.isBusy || !!result || dispensing.isOpen}
+            paused={lookup.isBusy || !!result || isDispensing}
             hasTorch
             caption={lookup.isBusy ? 'Analyzing medicine pack…' : captionOf(purpose)}
             denied="Camera permission is needed to scan medicine packs."
@@ -168,14 +168,19 @@ export function ScanScreen() {
             <Button
               label={isPackCheck ? 'Check' : 'Resolve'}
               loading={lookup.isBusy && !typed.trim()}
-              disabled={!typed.trim() || !online || dispensing.isOpen}
+              disabled={!typed.trim() || !online || isDispensing}
               onPress={() => handleCode(typed)}
             />
           </Card>
         </Column>
       </Columns>
-      {result && <ResultSheet result={result} role={role} dispensing={dispensing} onClose={reset} />}
-      {dispensing.sheets}
+      {result && (
+        <ResultSheet
+          key={JSON.stringify(result)}
+          {...{ result, role, facilityId }}
+          onClose={() => setResult(undefined)}
+        />
+      )}
     </Screen>
   );
 }

@@ -83,16 +83,12 @@ export async function checkPack(
   return { kind: 'pack', check: readPackCheck(answer), photoUri };
 }
 
-/** Fails with a refusal once it is no longer the site's. */
+/** Fails with a refusal where it isn't the site's: before it was claimed, or once it has gone to another. */
 export async function readSiteCopy(facilityId: string, id: string): Promise<Prescription> {
-  const copy = await pharmacyExtraApi.prescription(facilityId, id);
+  const copy = facilityId && (await pharmacyExtraApi.prescription(facilityId, id));
   if (!isRecord(copy)) throw new Error('The prescription could not be read.');
   return { ...readPrescription(copy), id };
 }
-
-/** Nothing when it can't be had, as before it was claimed. */
-export const siteCopyOf = async (facilityId: string, id: string): Promise<Prescription | undefined> =>
-  facilityId ? readSiteCopy(facilityId, id).catch(() => undefined) : undefined;
 
 export function clinicalFailureMessage(failure: unknown, purpose: Purpose): string {
   if (purpose === 'smart_pack') return getErrorMessage(failure, 'Could not analyze medicine pack. Please try again.');
