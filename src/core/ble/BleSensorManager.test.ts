@@ -59,11 +59,12 @@ it("takes what was measured since it was asked for, not the last patient's", asy
   expect(await read([180, []], [121, []])).toBe(121);
 });
 
-it('gives no measurement twice, though the clock of the sensor is ahead', async () => {
+it('gives a measurement again for the same patient, and not for the next, though the clock of the sensor is ahead', async () => {
   const manager = new BleSensorManager();
   const pressure = [2, 180, 0, 80, 0, 93, 0, ...at(new Date(Date.now() + 50_000))];
-  const read = async () => {
-    const reading = manager.captureReading(CUFF).then(
+  const since = Date.now();
+  const read = async (from?: number) => {
+    const reading = manager.captureReading(CUFF, from).then(
       ({ bp }) => bp?.systolic,
       () => 'refused',
     );
@@ -72,7 +73,7 @@ it('gives no measurement twice, though the clock of the sensor is ahead', async 
     await jest.advanceTimersByTimeAsync(1_000);
     return reading;
   };
-  expect([await read(), await read()]).toEqual([180, 'refused']);
+  expect([await read(since), await read(since), await read()]).toEqual([180, 180, 'refused']);
 });
 
 it('asks a glucose meter for its last record, which it sends to nobody unasked', async () => {

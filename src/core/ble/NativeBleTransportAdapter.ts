@@ -24,8 +24,8 @@ const MEASURED_BEFORE =
 
 /** Real sensors, through the device's radio. */
 export class NativeBleTransportAdapter implements BleTransportAdapter {
-  /** When each sensor's last reading was measured, by its own clock: what it has stored it may hand over again. */
-  private readonly taken = new Map<string, number>();
+  /** When each sensor's last reading was measured, by its own clock, and since when it was asked for: see `latestOf`. */
+  private readonly taken = new Map<string, { at: number; since: number }>();
 
   constructor(private readonly central: BluetoothCentral = bluetooth) {}
 
@@ -75,9 +75,10 @@ export class NativeBleTransportAdapter implements BleTransportAdapter {
     const taken = this.taken.get(deviceId);
     const packets = await this.hearOut(deviceId, kind);
     if (!packets.length) throw new Error(READ_FAILED);
-    const latest = latestOf(packets, kind, since, taken);
+    // Whoever asks again for the same patient may have it again; for the next one it is somebody else's.
+    const latest = latestOf(packets, kind, since, taken?.since === since ? 0 : taken?.at);
     if (!latest) throw new Error(MEASURED_BEFORE);
-    if (latest.at) this.taken.set(deviceId, latest.at);
+    if (latest.at) this.taken.set(deviceId, { at: latest.at, since });
     return { sensorType, deviceId, timestamp, ...kind.measure(latest.packet) };
   }
 
@@ -119,8 +120,9 @@ export class NativeBleTransportAdapter implements BleTransportAdapter {
 }
 
 /**
- * Sensors know no parts of a second. By a clock that is ahead, such as one that still has its maker's time, also the last
- * patient's measurement seems to come after `since`: what lies in the future is none that can be placed.
+ * What a sensor has stored it may hand over again: `taken` is the last that was read of it. Sensors know no parts of a
+ * second. By a clock that is ahead, such as one that still has its maker's time, also the last patient's measurement seems
+ * to come after `since`: what lies in the future is none that can be placed.
  */
 const latestOf = (packets: number[][], { takenAt }: SensorKind, since: number, taken = 0) =>
   packets

@@ -6,7 +6,7 @@ import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { useAction } from '@/ui/useAction';
-import { compact, useDraftFields } from '@/ui/useFields';
+import { compact, useSheetFields } from '@/ui/useFields';
 
 import type { LookedUpPatient } from './lookup';
 import { ID_TYPES, mayConfirmPhysicalId } from './physicalId';
@@ -32,7 +32,7 @@ export function PhysicalIdCard({ patient, onVerified }: { patient: LookedUpPatie
 const BLANK = { idType: 'nin', idNumber: '', notes: '' };
 
 function PhysicalIdForm({ patientId, onVerified }: { patientId: string; onVerified: () => void }) {
-  const { fields, bind, bindChoice, send } = useDraftFields(`sighted ID of patient ${patientId}`, BLANK);
+  const { fields, bind, bindChoice, send } = useSheetFields(`sighted ID of patient ${patientId}`, BLANK);
   const { run, busy } = useAction();
   const sighted = { ...compact(fields), idType: fields.idType, idNumber: fields.idNumber.trim() };
   const verify = () =>
