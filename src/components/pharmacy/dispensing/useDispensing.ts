@@ -36,7 +36,7 @@ interface Place extends Pick<Desk, 'run' | 'give' | 'reload'> {
 }
 
 /** What a place says and does in its own way. */
-interface Manner extends Pick<ActionWords<Dispensed>, 'about' | 'ok' | 'fail' | 'word' | 'refresh' | 'leave'> {
+interface Manner extends Pick<ActionWords<Dispensed>, 'about' | 'ok' | 'fail' | 'refusals' | 'refresh' | 'leave'> {
   /** The button, as `busy` knows it. */
   name: string;
   /** From where it may be handed over, if it doesn't go by the quantities on show. */
@@ -73,7 +73,7 @@ export function useDispensing(rx: Prescription, place: Place) {
   const mannerHere = (dispense: Dispense): Manner => ({
     name: 'dispense',
     ok: (outcome) => newsOf(dispense, outcome),
-    word: (failure) => (isAlreadyDispensed(failure) ? null : (bannerOf(failure)?.message ?? getErrorMessage(failure))),
+    refusals: { 409: (failure) => (isAlreadyDispensed(failure) ? null : failure.message) },
     wrongCode: 'Invalid OTP, try again',
     onRefused: (failure) => {
       const obstacle = obstacleOf(failure);
@@ -117,7 +117,7 @@ export function useDispensing(rx: Prescription, place: Place) {
         const obstacle = obstacleOf(failure);
         if (obstacle === 'noAnswer' && !isNow) return needsConnection(rx);
         if (obstacle === 'code') return (otpCode && wrongCode) || null;
-        return words.word ? words.word(failure) : getErrorMessage(failure, words.fail);
+        return bannerOf(failure)?.message ?? getErrorMessage(failure, words.fail);
       },
       otherwise: (failure) => {
         const isLost = leavesOpen(failure);

@@ -5,7 +5,6 @@ import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { hasStatus } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { type Prescription, readPrescription } from '@/core/rules/clinical/prescription';
-import { toast } from '@/ui/toast';
 import { useAction } from '@/ui/useAction';
 import { useFront } from '@/ui/useFront';
 
@@ -45,6 +44,7 @@ export function useScanDispensing({ id = '', number }: Scanned, facilityId: stri
     return now;
   };
   const handOver = () => {
+    if (!front.isInFront()) return;
     clearScan();
     openPrescription(id);
   };
@@ -63,8 +63,7 @@ export function useScanDispensing({ id = '', number }: Scanned, facilityId: stri
       ...MANNERS[kind],
       name: `${kind} ${id}`,
       about,
-      onRefused: (failure) =>
-        ['physicalId', 'verification'].includes(obstacleOf(failure)) && front.isInFront() && handOver(),
+      onRefused: (failure) => ['physicalId', 'verification'].includes(obstacleOf(failure)) && handOver(),
     }),
   });
 
@@ -77,30 +76,27 @@ export function useScanDispensing({ id = '', number }: Scanned, facilityId: stri
       open: () => openPrescription(id),
     });
 
-  const readLines = () =>
-    readCopy().catch((failure: unknown) => {
+  const readLines = async () => {
+    const known = await readCopy().catch((failure: unknown) => {
       if (hasStatus(failure, 404)) throw failure;
       return copy;
     });
+    // By the code alone nobody knows how much was prescribed: 1 of 30 tablets would read as all of it.
+    if (!known) throw new Error('The prescribed quantities could not be read. Dispense from the prescription itself.');
+    if (!known.medications.length) {
+      throw new Error('No medication lines found for partial dispense. Open Prescription Details.');
+    }
+  };
   const openPartial = () =>
     run('lines', readLines, {
       refusals: { 404: 'Claim this prescription for your pharmacy first.' },
       check: () => hasWaitingDispense(id) && DISPENSE_WAITS,
-      then: (known) => {
-        if (known?.medications.length) {
-          partners.loadOnce();
-          setWhat('partial');
-          return dispensing.open('partial');
-        }
-        // By the code alone nobody knows how much was prescribed: 1 of 30 tablets would read as all of it.
-        toast.error(
-          known
-            ? 'No medication lines found for partial dispense. Open Prescription Details.'
-            : 'The prescribed quantities could not be read. Dispense from the prescription itself.',
-        );
-        clearScan();
+      then: () => {
+        partners.loadOnce();
+        setWhat('partial');
+        dispensing.open('partial');
       },
-      open: (known) => known?.medications.length || openPrescription(id),
+      otherwise: (failure) => hasStatus(failure, 404) || handOver(),
     });
 
   const andClear = (close: () => void) => () => {
