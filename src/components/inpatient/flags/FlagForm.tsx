@@ -9,7 +9,8 @@ import { Choices } from '@/ui/Choices';
 import { Column } from '@/ui/Columns';
 import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/useAction';
-import { timesIn, useDraft } from '@/ui/useDraft';
+import { timesIn } from '@/ui/useDraft';
+import { useDraftFields } from '@/ui/useFields';
 
 import type { Chart } from '../admission/useChart';
 import { loadFlags, readFlag } from './flags';
@@ -28,18 +29,17 @@ const lineOf = ({ priority, reason = '' }: Partial<typeof BLANK>) => `${priority
 export function FlagForm({ chart }: { chart: Chart }) {
   const { flags, isWritable, admissionId } = chart;
   const subject = `attention flag ${admissionId}`;
-  const [fields, setFields, send, { isOpen }] = useDraft(subject, BLANK, (typed) =>
+  const { fields, bind, bindChoice, send, attempt } = useDraftFields(subject, BLANK, (typed) =>
     timesIn(flags.data?.map(lineOf), lineOf(typed)),
   );
   const { run, busy } = useAction({ thing: subject });
   if (!isWritable || !flags.data) return null;
 
-  const write = (change: Partial<typeof BLANK>) => setFields((now) => ({ ...now, ...change }));
   const body = { reason: fields.reason.trim(), priority: fields.priority };
   const create = async () => {
     const made = readFlag(await attentionFlagsApi.create(admissionId, body), chart);
     // After a lost answer it is the first try's, which somebody may have seen to since.
-    const listed = isOpen() ? await soon(loadFlags(chart)).catch(() => []) : [];
+    const listed = attempt.isOpen() ? await soon(loadFlags(chart)).catch(() => []) : [];
     return listed.find(({ id }) => id === made?.id) ?? made;
   };
   const createAttentionFlag = () =>
@@ -61,16 +61,9 @@ export function FlagForm({ chart }: { chart: Chart }) {
           helperText={`${body.reason.length}/${ATTENTION_FLAG_REASON_LIMIT} characters`}
           maxLength={ATTENTION_FLAG_REASON_LIMIT}
           editable={!busy()}
-          value={fields.reason}
-          onChangeText={(reason) => write({ reason })}
+          {...bind('reason')}
         />
-        <Choices
-          label="Priority"
-          options={PRIORITIES}
-          disabled={busy()}
-          value={fields.priority}
-          onChange={(priority) => write({ priority })}
-        />
+        <Choices label="Priority" options={PRIORITIES} disabled={busy()} {...bindChoice('priority')} />
         <Button label="Create attention flag" loading={busy()} disabled={!body.reason} onPress={createAttentionFlag} />
       </Card>
     </Column>

@@ -503,6 +503,7 @@ test("a balance holds the print back until a supervisor's PIN, and the next prin
   await press('Record Physical Handout');
   await screen.findByText('Enter the representative or courier name');
   type('Collector Full Name', 'Musa');
+  await tap(/^Confirm photo ID/, 'checkbox');
   await press('Record Physical Handout');
   await screen.findByRole('button', { name: 'Reprint / Handout' });
   expect(sent('POST /lab-front-desk/fac-5/orders/lab-7/handout')).toEqual([

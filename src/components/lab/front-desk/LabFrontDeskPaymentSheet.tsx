@@ -9,7 +9,7 @@ import {
   policyNote,
   useCreditPolicy,
 } from '@/components/shared/credit/useCreditPolicy';
-import { useSheetDebtor } from '@/components/shared/credit/useDebtor';
+import { useDebtor } from '@/components/shared/credit/useDebtor';
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { isPayable, type LabOrder } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
@@ -36,7 +36,7 @@ import { DEPOSIT_TENDERS, LAB_TENDERS, referenceOf } from './tenders';
 export function LabFrontDeskPaymentSheet({ order, labId, refresh, onClose }: OrderSheetProps) {
   const balance = balanceOf(order);
   const policy = useCreditPolicy(labId);
-  const debtor = useSheetDebtor(policy, { name: order.patientName, phone: order.patientPhone }, `payment ${order.id}`);
+  const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone }, `payment ${order.id}`);
   const blank = { tender: 'cash', depositTender: 'cash', reference: '', clientAccountId: order.clientAccountId ?? '' };
   // Once less is due, a lost payment has arrived: its slip's number isn't the next one's.
   const { fields, bind, bindChoice, send } = useSheetFields(`payment details ${order.id}`, blank, () => -balance);

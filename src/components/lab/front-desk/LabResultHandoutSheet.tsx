@@ -41,7 +41,8 @@ export function LabResultHandoutSheet({ order, labId, refresh, onClose }: OrderS
     collectedBy: 'patient',
     name: '',
   });
-  const [idVerified, setIdVerified] = useState(true);
+  // Nothing goes on record as checked that nobody has looked at.
+  const [idVerified, setIdVerified] = useState(false);
   const { collectedBy } = fields;
   const representativeName = collectedBy === 'patient' ? undefined : fields.name.trim();
 

@@ -1,7 +1,7 @@
 import { DebtorFields } from '@/components/shared/credit/DebtorFields';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { isCreditMethod, NO_CREDIT, offers, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
-import { useSheetDebtor } from '@/components/shared/credit/useDebtor';
+import { useDebtor } from '@/components/shared/credit/useDebtor';
 import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
 import { inCapitals } from '@/core/rules/choices';
 import { naira } from '@/core/rules/money';
@@ -25,7 +25,7 @@ export function useCounterPayment(order: DiagnosticOrder) {
   const ownFacility = useFacilityId();
   const allowed = useCreditPolicy(order.performerFacilityId ?? ownFacility);
   const policy = order.mayDefer ? allowed : NO_CREDIT;
-  const debtor = useSheetDebtor(policy, { name: order.patientName }, `rapid test ${order.id}`);
+  const debtor = useDebtor(policy, { name: order.patientName }, `rapid test ${order.id}`);
   const amount = useAmount(`rapid test payment ${order.id}`, order.due, String(order.due || ''));
   const { fields, set, send } = useSheetFields(`rapid test method ${order.id}`, { method: 'cash' });
   const method = offers(policy, fields.method) ? fields.method : 'cash';

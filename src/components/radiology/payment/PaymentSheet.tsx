@@ -54,7 +54,7 @@ export function PaymentSheet({ desk, policy }: { desk: OrderDesk; policy: Credit
   const amountPaid = valueOf(typed) ?? 0;
 
   const body = { amountPaid, paymentMethod, ...(isCredit && debtor.terms) };
-  const send = () => sendMethod(() => amount.send(() => radiologyStaffApi.recordPayment(id, body)));
+  const send = () => sendMethod(() => debtor.send(() => amount.send(() => radiologyStaffApi.recordPayment(id, body))));
   const record = () =>
     desk.write('payment', send, {
       step: stepOn(desk.order, asPaid, () => loadOrder(id)),
