@@ -52,13 +52,14 @@ export const practiceSignupApi = {
 export const practiceOnboardingApi = {
   me: practiceApi.me,
   slugAvailable: (slug: string) => apiClient.get('/practice/slug-available', { slug }),
-  saveDraft: (draft: PracticeDraft) => apiClient.post('/practice/onboarding', draft),
-  saveCredential: (credential: PracticeCredential) => apiClient.post('/practice/onboarding/credential', credential),
+  saveDraft: (draft: PracticeDraft) => apiClient.post('/practice/onboarding', draft, { isHarmless: true }),
+  saveCredential: (credential: PracticeCredential) =>
+    apiClient.post('/practice/onboarding/credential', credential, { isHarmless: true }),
   uploadCredentialDocument: (document: { fileName: string; dataUrl: string }) =>
     apiClient.post('/practice/onboarding/credential/upload', document),
   verifyEmail: (body: { code: string }) => apiClient.post('/practice/onboarding/verify-email', body),
   savePayout: (payout: { bankCode: string; accountNumber: string }) =>
-    apiClient.post('/practice/onboarding/payout', payout),
+    apiClient.post('/practice/onboarding/payout', payout, { isHarmless: true }),
   agreement: () => apiClient.get('/practice/agreement'),
   signAgreement: (signature: { version: string; accepted: true; fullName: string }) =>
     apiClient.post('/practice/agreement/sign', signature),
