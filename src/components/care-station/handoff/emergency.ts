@@ -16,15 +16,23 @@ const ANSWERS: Record<HxDomain, (keyof NurseHxValues)[]> = {
   anythingElseForDoctor: ['hxAnythingElse', 'hxNothingElseConfirmed'],
 };
 
-/** A history that is complete as it is: what nobody has asked is named as missing. */
-export const emergencyHx = (values: NurseHxValues): NurseHxValues => ({
-  ...values,
-  // What the form begins with, nobody has said of them.
-  hxSeverity: values.hxSeverity === EMPTY_HX.hxSeverity ? 'severe' : values.hxSeverity,
-  hxMissingDomains: HX_DOMAINS.filter(
-    (domain) => values.hxMissingDomains.includes(domain) || !ANSWERS[domain].some((name) => isGiven(values[name])),
-  ),
-});
+/** Without these no history is taken for one. */
+const ALWAYS_ASKED: readonly string[] = ['redFlagsScreened', 'anythingElseForDoctor'];
+
+/**
+ * A history that is complete as it is: what nobody has asked is named as missing. Of whom the AI has begun to ask, that is
+ * what it has `yetToAsk`.
+ */
+export const emergencyHx = (values: NurseHxValues, yetToAsk: readonly string[]): NurseHxValues => {
+  const isAsked = (domain: HxDomain) => yetToAsk.length > 0 && ![...yetToAsk, ...ALWAYS_ASKED].includes(domain);
+  const isMissing = (domain: HxDomain) => !isAsked(domain) && !ANSWERS[domain].some((name) => isGiven(values[name]));
+  return {
+    ...values,
+    // What the form begins with, nobody has said of them.
+    hxSeverity: values.hxSeverity === EMPTY_HX.hxSeverity ? 'severe' : values.hxSeverity,
+    hxMissingDomains: HX_DOMAINS.filter((domain) => values.hxMissingDomains.includes(domain) || isMissing(domain)),
+  };
+};
 
 const isGiven = (answer: unknown) => (typeof answer === 'string' ? !!answer.trim() : answer === true);
 

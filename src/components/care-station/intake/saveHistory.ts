@@ -146,11 +146,12 @@ const keep = (
 
 const hxOf = ({ hx, served }: PatientWork) => ({ ...hx, hxComplaint: hx.hxComplaint.trim() || served.complaint });
 
-/** Where nobody has typed a complaint, it is what the patient has said first. */
+/** What the patient has told the AI stands for what nobody has typed: this history takes the place of the AI's. */
 function emergencyHxOf(work: PatientWork): NurseHxValues {
   const hx = hxOf(work);
-  const told = work.transcript.find(({ sender }) => sender !== 'ai')?.text;
-  return emergencyHx({ ...hx, hxComplaint: hx.hxComplaint || told || 'Emergency' });
+  const told = work.transcript.filter(({ sender }) => sender !== 'ai').map(({ text }) => text);
+  const story = { hxComplaint: hx.hxComplaint || told[0] || 'Emergency', hxNotes: hx.hxNotes || told.join('. ') };
+  return emergencyHx({ ...hx, ...story }, work.progress.missingDomains);
 }
 
 const NO_COMPLAINT = 'Presenting complaint is required to complete Hx intake';

@@ -74,6 +74,7 @@ export function useWalkInHistory(sessionId: string, { complaint = '', isNew, isO
     change,
     /** With those of the server's that have no chip. */
     missingDomains,
+    yetToAsk: stillAsked,
     isTyped,
     isUnsaved: isTyped && held !== submitted?.held,
     /** It goes along with the patient, and is no history of its own. */
