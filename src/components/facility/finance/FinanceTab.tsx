@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
 import { usePoll } from '@/core/data/usePoll';
-import { useNow } from '@/ui/useNow';
 
 import { BackOffice } from '../BackOffice';
 import { InvoiceCards } from './InvoiceCards';
@@ -36,7 +35,6 @@ export function FinanceTab() {
   const shown = { overview, invoices, signals }[section];
   const isEmpty = Array.isArray(shown.data) ? !shown.data.length : !shown.data;
   const { paid, outstanding, overdue } = overview.data ?? {};
-  const now = useNow(60_000);
 
   return (
     <BackOffice
@@ -63,7 +61,7 @@ export function FinanceTab() {
       onTheWeb="Changing an invoice's status (sent, paid, overdue, void), revenue breakdowns by add-on and by facility, monthly revenue trends, billing configurations, contract financials and the billing audit trail are handled on the web dashboard."
     >
       {section === 'overview' && overview.data && <OverviewCards overview={overview.data} />}
-      {section === 'invoices' && <InvoiceCards invoices={invoices.data ?? []} now={now} />}
+      {section === 'invoices' && <InvoiceCards invoices={invoices.data ?? []} />}
       {section === 'signals' && <SignalCards signals={signals.data ?? []} />}
     </BackOffice>
   );
