@@ -5,13 +5,13 @@ import { Button, type ButtonVariant } from './Button';
 import { Choices } from './Choices';
 import { Input } from './Input';
 import { Notice } from './Notice';
+import { UnsentReadings } from './sending/UnsentReadings';
+import { type Field, type FormProps, useForm, type Values } from './sending/useForm';
 import { Sheet, usePinsFooter } from './Sheet';
 import { SheetButtons } from './SheetButtons';
 import { Stack } from './Stack';
 import { Text } from './Text';
-import { UnsentReadings } from './UnsentReadings';
 import { useFieldChain } from './useFieldChain';
-import { type Field, type FormProps, useForm, type Values } from './useForm';
 
 interface FormSheetProps<Name extends string, Answer> extends FormProps<Name, Answer> {
   intro?: string;

@@ -1,8 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
 import { Button, type ButtonProps } from './Button';
+import { begin } from './sending/underWay';
 import { Stack } from './Stack';
-import { begin } from './underWay';
 
 const press = jest.fn();
 beforeEach(() => {

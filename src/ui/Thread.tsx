@@ -13,10 +13,10 @@ import { Stack } from './Stack';
 import { useTabBarInset } from './tabBarInset';
 import { scrollerProps } from './Scroller';
 import { useTheme } from './theme';
-import { type ActionWords, useAction } from './useAction';
-import { useAttempt } from './useAttempt';
-import { timesIn, withoutSent } from './useDraft';
-import { keptFor } from './useKept';
+import { type ActionWords, useAction } from './sending/useAction';
+import { useAttempt } from './sending/useAttempt';
+import { timesIn, withoutSent } from './sending/useDraft';
+import { keptFor } from './sending/useKept';
 
 export interface ThreadMessage extends ChatBubbleProps {
   id: string;

@@ -11,10 +11,10 @@ import { Input } from './Input';
 import { StatusBadge } from './StatusBadge';
 import { Text } from './Text';
 import { useTheme } from './theme';
-import { useAction } from './useAction';
-import { useAttempt } from './useAttempt';
-import { timesIn, withoutSent } from './useDraft';
-import { useKept } from './useKept';
+import { useAction } from './sending/useAction';
+import { useAttempt } from './sending/useAttempt';
+import { timesIn, withoutSent } from './sending/useDraft';
+import { useKept } from './sending/useKept';
 
 /** An addendum as the areas' records hold it; each has some of these. */
 export type RecordAddendum = {

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { GENERIC_ERROR_MESSAGE } from '@/core/api/errors';
-import { audience } from './audience';
+import { audience } from './sending/audience';
 
 export type ToastVariant = 'success' | 'error' | 'warning' | 'info';
 export type ToastOptions = { message: string; variant?: ToastVariant; duration?: number };

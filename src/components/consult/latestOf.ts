@@ -1,7 +1,7 @@
 import { isRefusal } from '@/core/api/errors';
 import { soon } from '@/core/base/within';
-import { asOfNow } from '@/ui/step';
-import { keptFor } from '@/ui/useKept';
+import { asOfNow } from '@/ui/sending/step';
+import { keptFor } from '@/ui/sending/useKept';
 
 /**
  * A record as it is by now, just before somebody's changes are put over it: else a colleague's words would be gone. Where it

@@ -6,7 +6,7 @@ import { getErrorMessage } from '@/core/api/errors';
 import { fieldsOf, present } from '@/core/base/readers';
 import { authStore, scopeOf } from '@/core/session/authStore';
 import { haptic } from '@/ui/haptic';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import { sendHeartbeatWithRetry } from './heartbeat';
 

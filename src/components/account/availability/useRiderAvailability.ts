@@ -3,7 +3,7 @@ import { create } from 'zustand';
 import { deliveryApi } from '@/core/api/endpoints/deliveries';
 import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { authStore, scopeOf } from '@/core/session/authStore';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 /** One for all screens. The server doesn't tell: only what was last sent from here is known. */
 const useKnown = create((): { isOnline?: boolean } => ({ isOnline: undefined }));

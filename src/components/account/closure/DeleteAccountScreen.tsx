@@ -11,7 +11,6 @@ import { useAuthStore } from '@/core/session/authStore';
 import { biometricStorage } from '@/core/session/biometricVault';
 import { userIdOf } from '@/core/session/sessionUser';
 import { BackNav } from '@/ui/BackNav';
-import { briefly } from '@/ui/briefly';
 import { Bullets } from '@/ui/Bullets';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -20,9 +19,10 @@ import { CardHead } from '@/ui/CardHead';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { RecordState } from '@/ui/RecordState';
 import { Screen } from '@/ui/Screen';
+import { briefly } from '@/ui/sending/briefly';
+import { useAction } from '@/ui/sending/useAction';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import { ClosureForm } from './ClosureForm';
 

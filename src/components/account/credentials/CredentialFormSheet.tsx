@@ -9,12 +9,12 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { RadioRows } from '@/ui/RadioRows';
+import { useAction } from '@/ui/sending/useAction';
+import { useDraft } from '@/ui/sending/useDraft';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
 
 import {
   AUTHORITY_BY_LICENCE_TYPE,

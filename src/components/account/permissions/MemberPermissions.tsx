@@ -19,11 +19,11 @@ import { haptic } from '@/ui/haptic';
 import { LoadingList } from '@/ui/LoadingList';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
+import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 import { useBackButton } from '@/ui/useBackButton';
 
 import {

@@ -6,9 +6,9 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Pressable } from '@/ui/Pressable';
 import { Section } from '@/ui/Section';
+import { useAction } from '@/ui/sending/useAction';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
-import { useAction } from '@/ui/useAction';
 
 const CHOICES: { value: CareCapabilities['preference']; label: string; needs: CareMode[] }[] = [
   { value: 'outpatient', label: 'Outpatient', needs: ['outpatient'] },

@@ -11,10 +11,10 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Section } from '@/ui/Section';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 /** Practice or real patients: the switch between them, or what the person can ask for. Nothing for those with neither. */
 export function EnvironmentCard() {

@@ -13,12 +13,12 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Pressable } from '@/ui/Pressable';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 /** Who is signed in, with a photo of their choice. */
 export function IdentityCard({ facilityLabel }: { facilityLabel: string }) {

@@ -7,11 +7,11 @@ import { describePasskeyError } from '@/core/session/passkeys';
 import { Button } from '@/ui/Button';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 interface AddPasskeyProps {
   manager: PasskeyManager;

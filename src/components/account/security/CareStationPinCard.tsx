@@ -16,13 +16,13 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
+import { useFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
 
 /** The person's own PIN for stepping in at a shared care station. */
 export function CareStationPinCard(proof: ProofOptions) {

@@ -12,9 +12,9 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
+import { useAction } from '@/ui/sending/useAction';
+import { useFields } from '@/ui/sending/useFields';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { GoTo } from '../GoTo';

@@ -3,9 +3,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
+import { useAction } from '@/ui/sending/useAction';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 import { useRouteParams } from '@/ui/useRouteParams';
 import { Waiting } from '@/ui/Waiting';
 

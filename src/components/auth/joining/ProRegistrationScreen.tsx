@@ -11,9 +11,9 @@ import { showFirstError } from '@/ui/firstError';
 import { Input } from '@/ui/Input';
 import { Pressable } from '@/ui/Pressable';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { PasswordField } from '../passwords/PasswordField';

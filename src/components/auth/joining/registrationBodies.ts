@@ -2,7 +2,7 @@
 import type { TesterRegistration } from '@/core/api/endpoints/invitations';
 import type { FacilityOnboarding, PracticeApplication } from '@/core/api/endpoints/siteInterest';
 import type { SiteInterestBody } from '@/core/rules/siteInterest';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 import type { Registration, Typed } from './registration';
 import type { SiteType } from './siteTypes';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { useFields } from '@/ui/useFields';
+import { useFields } from '@/ui/sending/useFields';
 
 import { BLANK, type FieldErrors, type FieldName, type Typed } from './registration';
 

@@ -5,7 +5,7 @@ import { hasStatus } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { EmailInput } from '@/ui/EmailInput';
-import { useFields } from '@/ui/useFields';
+import { useFields } from '@/ui/sending/useFields';
 
 import { checkNewPassword, NewPasswordEntry } from '../passwords/NewPasswordEntry';
 import { useMayHaveWorked } from '../useMayHaveWorked';

@@ -9,8 +9,8 @@ import { Caption } from '@/ui/Caption';
 import { EmailInput } from '@/ui/EmailInput';
 import { Input } from '@/ui/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { compact, useFields } from '@/ui/sending/useFields';
 import { toast } from '@/ui/toast';
-import { compact, useFields } from '@/ui/useFields';
 
 import { checkNewPassword, NewPasswordEntry } from '../passwords/NewPasswordEntry';
 import { useMayHaveWorked } from '../useMayHaveWorked';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { getErrorCode, getErrorMessage, hasStatus } from '@/core/api/errors';
-import { type ActionWords, useAction } from '@/ui/useAction';
+import { type ActionWords, useAction } from '@/ui/sending/useAction';
 
 /** An account that can't be recovered, only appealed for. */
 interface Suspension {

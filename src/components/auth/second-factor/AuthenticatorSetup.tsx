@@ -8,10 +8,10 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { QrCode } from '@/ui/QrCode';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 import { CodeField } from '../CodeField';
 import { AUTHENTICATOR_APPS } from './SecondStepChoice';

@@ -8,11 +8,11 @@ import { describePasskeyError } from '@/core/session/passkeys';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
+import { useAction } from '@/ui/sending/useAction';
+import { useFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
 
 import { CodeField } from '../CodeField';
 import { PasswordField } from '../passwords/PasswordField';

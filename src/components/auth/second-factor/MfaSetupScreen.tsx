@@ -4,10 +4,10 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
 import { Screen } from '@/ui/Screen';
+import { useAction } from '@/ui/sending/useAction';
 import { Skeleton } from '@/ui/Skeleton';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { AuthenticatorSetup } from './AuthenticatorSetup';

@@ -13,8 +13,8 @@ import { describePasskeyError, isPasskeySupported, mapPasskeyError } from '@/cor
 import { readSignIn } from '@/core/session/signIn';
 import { getPasskeyServerStatus } from '@/core/session/usePasskey';
 import { usePasskeyManager } from '@/core/session/usePasskeyManager';
+import { useAction } from '@/ui/sending/useAction';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 import { useFront } from '@/ui/useFront';
 import { useLeaveBlock } from '@/ui/useLeaveBlock';
 

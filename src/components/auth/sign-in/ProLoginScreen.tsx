@@ -12,9 +12,9 @@ import { Caption } from '@/ui/Caption';
 import { Dot } from '@/ui/Dot';
 import { EmailInput } from '@/ui/EmailInput';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
+import { useFields } from '@/ui/sending/useFields';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { PasswordField } from '../passwords/PasswordField';

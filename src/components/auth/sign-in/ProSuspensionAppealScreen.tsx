@@ -9,8 +9,8 @@ import { Button } from '@/ui/Button';
 import { goBackOr } from '@/ui/goBackOr';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
-import { useAction } from '@/ui/useAction';
-import { compact, useFields } from '@/ui/useFields';
+import { useAction } from '@/ui/sending/useAction';
+import { compact, useFields } from '@/ui/sending/useFields';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { ProAuthShell } from '../ProAuthShell';

@@ -7,8 +7,8 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
 import { OTPInput } from '@/ui/OTPInput';
+import { useAction } from '@/ui/sending/useAction';
 import { useTheme } from '@/ui/theme';
-import { useAction } from '@/ui/useAction';
 
 import { ProAuthShell } from '../ProAuthShell';
 

@@ -7,8 +7,8 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { Screen } from '@/ui/Screen';
+import { useAction } from '@/ui/sending/useAction';
 import { Subject } from '@/ui/Subject';
-import { useAction } from '@/ui/useAction';
 
 import { ConnectedPatient } from './ConnectedPatient';
 import { connectCodeIn, NOT_REDEEMED, redeem, type CareConnectSession } from './connection';

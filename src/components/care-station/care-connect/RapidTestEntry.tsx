@@ -5,8 +5,8 @@ import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { useAction } from '@/ui/useAction';
-import { compact, useDraftFields } from '@/ui/useFields';
+import { useAction } from '@/ui/sending/useAction';
+import { compact, useDraftFields } from '@/ui/sending/useFields';
 
 import { record } from './connection';
 

@@ -3,9 +3,9 @@ import { useState } from 'react';
 import { Button } from '@/ui/Button';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
+import { useDraft } from '@/ui/sending/useDraft';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useDraft } from '@/ui/useDraft';
 
 import { EMERGENCY_OUTCOMES, type IntakeEmergency } from './emergency';
 import type { Handling } from './handling';

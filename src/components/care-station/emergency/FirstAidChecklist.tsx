@@ -2,8 +2,8 @@ import { dots } from '@/core/rules/words';
 import { Bullets } from '@/ui/Bullets';
 import { Caption } from '@/ui/Caption';
 import { Checkbox } from '@/ui/Checkbox';
+import { stepOn } from '@/ui/sending/step';
 import { Stack } from '@/ui/Stack';
-import { stepOn } from '@/ui/step';
 import { Text } from '@/ui/Text';
 
 import { readEmergency } from './emergency';

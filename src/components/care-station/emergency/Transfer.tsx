@@ -2,16 +2,16 @@ import { useState } from 'react';
 
 import { rowsOf } from '@/core/rules/answers';
 import { Button } from '@/ui/Button';
-import { callForHelp } from '@/ui/callForHelp';
 import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
+import { callForHelp } from '@/ui/sending/callForHelp';
+import { useAction } from '@/ui/sending/useAction';
+import { useDraft } from '@/ui/sending/useDraft';
+import { compact } from '@/ui/sending/useFields';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
-import { compact } from '@/ui/useFields';
 
 import { EMERGENCY_TRANSPORT_MODES, readSite, type EmergencyTransferOption } from './emergency';
 import type { Handling } from './handling';

@@ -1,5 +1,5 @@
 import type { intakeEmergencyStaffApi } from '@/core/api/endpoints/intakeEmergencies';
-import type { Step } from '@/ui/step';
+import type { Step } from '@/ui/sending/step';
 
 import type { IntakeEmergency } from './emergency';
 

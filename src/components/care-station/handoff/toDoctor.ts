@@ -2,8 +2,8 @@
 import { getErrorMessage } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
-import { briefly } from '@/ui/briefly';
-import { compact } from '@/ui/useFields';
+import { briefly } from '@/ui/sending/briefly';
+import { compact } from '@/ui/sending/useFields';
 
 import { hasUnsentVitals, isEmergency, saveUnsaved, sendVitals, unsavedOf } from '../intake/saveHistory';
 import { clearStationForNextPatient } from '../station/clearStation';

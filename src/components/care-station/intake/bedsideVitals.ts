@@ -8,7 +8,7 @@ import {
   type VitalField,
 } from '@/components/patient-identity/vitals/typedVitals';
 import type { BedsideVitals, WalkInVitals } from '@/core/api/endpoints/intakeRoutes';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 export type BedsideVital = keyof typeof BEDSIDE_FIELDS;
 export type BedsideTexts = Partial<Record<BedsideVital, string>>;

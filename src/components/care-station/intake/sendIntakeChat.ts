@@ -1,7 +1,7 @@
 import { getErrorMessage, hasStatus, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf, type Loose } from '@/core/base/readers';
 import { haptic } from '@/ui/haptic';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 import { intakeCalls } from '../station/identity';
 import type { Station } from '../station/station';

@@ -6,11 +6,11 @@ import { isExitPin, useKioskLock } from '@/core/session/kioskLock';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 interface StaffUnlockSheetProps {
   hasStationPin: boolean;

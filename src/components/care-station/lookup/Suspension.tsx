@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { useIsSignedIn } from '@/core/session/authStore';
 import { AccessErrorState } from '@/ui/AccessErrorState';
 import { Button } from '@/ui/Button';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 import { askForStaff } from '../station/identity';
 import { useStation, useStationState } from '../station/station';

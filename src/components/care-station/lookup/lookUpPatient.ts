@@ -5,8 +5,8 @@ import { fieldsOf, text } from '@/core/base/readers';
 import { classifyAccessError } from '@/core/data/accessErrors';
 import { personName } from '@/core/rules/names';
 import { firstStr } from '@/core/rules/words';
+import { compact } from '@/ui/sending/useFields';
 import { toast } from '@/ui/toast';
-import { compact } from '@/ui/useFields';
 
 import { intakeCalls } from '../station/identity';
 import { mayLeave } from '../station/mayLeave';

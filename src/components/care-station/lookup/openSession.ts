@@ -2,8 +2,8 @@ import type { WalkInCreateRequest } from '@/core/api/endpoints/intakeRoutes';
 import { fieldsOf, text } from '@/core/base/readers';
 import { onlyDigits } from '@/core/rules/typed';
 import { firstStr } from '@/core/rules/words';
-import { Hand } from '@/ui/Hand';
 import { haptic } from '@/ui/haptic';
+import { Hand } from '@/ui/sending/Hand';
 import { toast } from '@/ui/toast';
 
 import { assistantLine, NO_PROGRESS, progressAtCreation, type IntakeProgress } from '../intake/conversation';

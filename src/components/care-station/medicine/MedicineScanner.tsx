@@ -8,11 +8,11 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
+import { compact } from '@/ui/sending/useFields';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { compact } from '@/ui/useFields';
 
 import { handleSendToDoctor } from '../handoff/toDoctor';
 import { useBusy, useStation, useStationState } from '../station/station';

@@ -3,7 +3,7 @@ import { createStore, useStore, type StoreApi } from 'zustand';
 
 import { getErrorMessage } from '@/core/api/errors';
 import type { Loose } from '@/core/base/readers';
-import { useAction, type ActionWords } from '@/ui/useAction';
+import { useAction, type ActionWords } from '@/ui/sending/useAction';
 
 import { openingState, type StationState } from './stationState';
 

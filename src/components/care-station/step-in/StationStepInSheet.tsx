@@ -9,11 +9,11 @@ import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
+import { useAction } from '@/ui/sending/useAction';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 import { askToStepIn, loadStationStaff, roleLabel, WRONG_PIN, type StationStaffMember } from './stationStaff';
 

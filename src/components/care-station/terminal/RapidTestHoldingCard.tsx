@@ -9,12 +9,12 @@ import { CardHead } from '@/ui/CardHead';
 import { Choices } from '@/ui/Choices';
 import { Divider } from '@/ui/Divider';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
+import { compact } from '@/ui/sending/useFields';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { compact } from '@/ui/useFields';
 
 import { isStationDevice, requireStepIn } from '../station/identity';
 import { useStation, useStationState } from '../station/station';

@@ -8,13 +8,13 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { useAttempt } from '@/ui/sending/useAttempt';
+import { timesIn } from '@/ui/sending/useDraft';
 import { Stack } from '@/ui/Stack';
 import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge, type StatusBadgeProps } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Thread } from '@/ui/Thread';
-import { useAttempt } from '@/ui/useAttempt';
-import { timesIn } from '@/ui/useDraft';
 
 import { handleCreateHandoff } from '../handoff/toDoctor';
 import { ReplyRow } from '../intake/ReplyRow';

@@ -3,12 +3,12 @@ import { useState } from 'react';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
+import { useSheetDraft } from '@/ui/sending/useDraft';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { useSheetDraft } from '@/ui/useDraft';
 
 import type { WalkInSession } from './walkIn';
 

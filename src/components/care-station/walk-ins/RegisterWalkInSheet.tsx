@@ -12,13 +12,13 @@ import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { useAction } from '@/ui/sending/useAction';
+import { useAttempt } from '@/ui/sending/useAttempt';
+import { useKept } from '@/ui/sending/useKept';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { useAttempt } from '@/ui/useAttempt';
-import { useKept } from '@/ui/useKept';
 
 import { AGE_KEYS, ageProblem, NO_ARRIVAL, readAge, walkInRequest, type Arrival } from './arrival';
 import {

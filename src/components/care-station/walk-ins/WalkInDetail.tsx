@@ -15,12 +15,12 @@ import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { goBackOr } from '@/ui/goBackOr';
 import { RefusalBanner } from '@/ui/readNotices';
 import { Screen } from '@/ui/Screen';
+import { useAction } from '@/ui/sending/useAction';
+import { compact } from '@/ui/sending/useFields';
+import { useKept } from '@/ui/sending/useKept';
 import { Stack } from '@/ui/Stack';
 import { Subject } from '@/ui/Subject';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { compact } from '@/ui/useFields';
-import { useKept } from '@/ui/useKept';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { isHistoryRefused } from '../handoff/emergency';

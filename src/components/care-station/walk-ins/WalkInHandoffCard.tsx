@@ -4,7 +4,7 @@ import { intakeApi } from '@/core/api/endpoints/intake';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import { BigCode } from '../handoff/BigCode';
 import { NO_HANDOFF, readHandoffToken, type PhoneHandoffToken } from '../handoff/phoneHandoff';

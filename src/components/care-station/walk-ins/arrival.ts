@@ -1,7 +1,7 @@
 import type { TriagePriority } from '@/components/consult/history/nurseHx';
 import type { WalkInCreateRequest, VisitFacts } from '@/core/api/endpoints/intakeRoutes';
 import { readNumber, UNREADABLE, valueOf, type Typed } from '@/core/rules/typed';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 /** What is asked of somebody who has just come in. */
 export interface Arrival {

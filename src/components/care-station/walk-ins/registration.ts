@@ -1,6 +1,6 @@
 import { getErrorCode, getErrorMessage } from '@/core/api/errors';
 import { labelOf } from '@/core/rules/words';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 import type { Arrival } from './arrival';
 

@@ -2,8 +2,8 @@ import { buildNurseHx } from '@/components/consult/history/nurseHx';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
-import { briefly } from '@/ui/briefly';
-import { compact } from '@/ui/useFields';
+import { briefly } from '@/ui/sending/briefly';
+import { compact } from '@/ui/sending/useFields';
 
 import { emergencyHx, isHistoryRefused, sendBeside } from '../handoff/emergency';
 import { measuredVitals } from '../intake/bedsideVitals';

@@ -4,7 +4,7 @@ import { intakeApi } from '@/core/api/endpoints/intake';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { textsOf } from '@/core/rules/answers';
-import { useKept } from '@/ui/useKept';
+import { useKept } from '@/ui/sending/useKept';
 
 export type WalkInHistory = ReturnType<typeof useWalkInHistory>;
 

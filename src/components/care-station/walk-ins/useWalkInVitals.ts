@@ -3,7 +3,7 @@ import { useState } from 'react';
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
-import { useKept } from '@/ui/useKept';
+import { useKept } from '@/ui/sending/useKept';
 
 import { hasAllFive, unreadableBedsideVital, walkInVitalsBody, type BedsideTexts } from '../intake/bedsideVitals';
 

@@ -5,7 +5,7 @@ import { fieldsOf, text } from '@/core/base/readers';
 import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { patientAge } from '@/core/rules/identity/patient';
 import { firstStr } from '@/core/rules/words';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 export const WAITING_FOR_VITALS = 'waiting_vitals';
 const OVER = ['sent_to_doctor', 'cancelled', 'expired', 'completed', 'closed'];

@@ -8,8 +8,8 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { haptic } from '@/ui/haptic';
 import { PairedList } from '@/ui/PairedList';
+import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { useOpenRow } from '@/ui/useOpenRow';
 
 import { loadAttention, NEEDS_NONE } from './attention';
 import { InterventionSheet } from './InterventionSheet';

@@ -12,9 +12,9 @@ import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { stepInList } from '@/ui/step';
-import { useAction } from '@/ui/useAction';
-import { useSheetDraft } from '@/ui/useDraft';
+import { stepInList } from '@/ui/sending/step';
+import { useAction } from '@/ui/sending/useAction';
+import { useSheetDraft } from '@/ui/sending/useDraft';
 
 import { type AttentionConsult, loadAttention, NEEDS_NONE } from './attention';
 

@@ -12,9 +12,9 @@ import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { Screen } from '@/ui/Screen';
+import { useAction } from '@/ui/sending/useAction';
+import { useDraftFields } from '@/ui/sending/useFields';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useDraftFields } from '@/ui/useFields';
 
 const BROADCAST_AUDIENCES = [
   { value: 'all', label: 'Everyone' },

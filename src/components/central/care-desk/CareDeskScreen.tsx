@@ -7,8 +7,8 @@ import { Button } from '@/ui/Button';
 import { PairedList } from '@/ui/PairedList';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
-import { useAction } from '@/ui/useAction';
 
 import { couldNotRefresh } from '../couldNotRefresh';
 import { TicketCard, type Noting } from './TicketCard';

@@ -5,7 +5,7 @@ import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { mergeTicketPages } from '@/core/rules/central/careDesk';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import { useLatest } from '../useLatest';
 

@@ -14,9 +14,9 @@ import { goBackOr } from '@/ui/goBackOr';
 import { Input } from '@/ui/Input';
 import { RecordState } from '@/ui/RecordState';
 import { Screen } from '@/ui/Screen';
+import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import { loadDelegations } from './delegations';
 import { PendingApprovals } from './PendingApprovals';

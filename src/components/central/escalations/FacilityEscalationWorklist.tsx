@@ -5,12 +5,12 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { FormSheet } from '@/ui/FormSheet';
 import { Remarks } from '@/ui/Remarks';
+import { useAction } from '@/ui/sending/useAction';
+import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Tiles } from '@/ui/Tiles';
-import { useAction } from '@/ui/useAction';
 import { useNow } from '@/ui/useNow';
-import { useOpenRow } from '@/ui/useOpenRow';
 
 import { EscalationList } from './EscalationList';
 import { loadEscalations, type EscalationInstance } from './escalations';

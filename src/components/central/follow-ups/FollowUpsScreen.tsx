@@ -6,9 +6,9 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { haptic } from '@/ui/haptic';
 import { PairedList } from '@/ui/PairedList';
+import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useNow } from '@/ui/useNow';
-import { useOpenRow } from '@/ui/useOpenRow';
 
 import { loadSuggestions } from './suggestions';
 import { SuggestionSheet } from './SuggestionSheet';

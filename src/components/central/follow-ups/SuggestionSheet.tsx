@@ -6,10 +6,10 @@ import { Caption } from '@/ui/Caption';
 import { CardHead } from '@/ui/CardHead';
 import { Input } from '@/ui/Input';
 import { Section } from '@/ui/Section';
+import { useAction } from '@/ui/sending/useAction';
+import { compact, useFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { useAction } from '@/ui/useAction';
-import { compact, useFields } from '@/ui/useFields';
 
 import type { FollowUpSuggestion } from './suggestions';
 

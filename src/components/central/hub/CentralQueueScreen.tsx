@@ -10,12 +10,12 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { PairedList } from '@/ui/PairedList';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
+import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { TriageBadge } from '@/ui/TriageBadge';
-import { useAction } from '@/ui/useAction';
-import { useOpenRow } from '@/ui/useOpenRow';
 
 import { couldNotRefresh } from '../couldNotRefresh';
 import { DoctorPicker } from './DoctorPicker';

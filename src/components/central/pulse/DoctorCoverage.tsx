@@ -7,12 +7,12 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { ListRow } from '@/ui/ListRow';
 import { Section } from '@/ui/Section';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
-import { useAction } from '@/ui/useAction';
 
 import { coverageAlertText, onDutyMessage, readCoverage, type CoverageStatus } from './pulse';
 

@@ -5,9 +5,9 @@ import { fieldsOf, present } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
+import { useAction } from '@/ui/sending/useAction';
 import { SkeletonCard } from '@/ui/SkeletonCard';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAction } from '@/ui/useAction';
 
 /** Whether referrals to this facility are looked at first, or taken as they come. */
 export function AcceptanceCard() {

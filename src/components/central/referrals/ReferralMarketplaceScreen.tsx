@@ -16,9 +16,9 @@ import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { SectionHeader } from '@/ui/SectionHeader';
+import { useAction } from '@/ui/sending/useAction';
+import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { Stack } from '@/ui/Stack';
-import { useAction } from '@/ui/useAction';
-import { useOpenRow } from '@/ui/useOpenRow';
 
 import { AcceptanceCard } from './AcceptanceCard';
 import { ReferralCard } from './ReferralCard';

@@ -5,13 +5,13 @@ import { useLoad } from '@/core/data/useLoad';
 import { Button } from '@/ui/Button';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
+import { useSheetDraft } from '@/ui/sending/useDraft';
+import { useFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useSheetDraft } from '@/ui/useDraft';
-import { useFields } from '@/ui/useFields';
 
 import { loadRoutingOptions, type HandOnProps } from './handOn';
 import { OptionsState } from './OptionsState';

@@ -10,11 +10,11 @@ import { PillTabs } from '@/ui/PillTabs';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Split } from '@/ui/Split';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
-import { useAction } from '@/ui/useAction';
 import { useBackButton } from '@/ui/useBackButton';
 import { useIsWide } from '@/ui/useCentred';
 

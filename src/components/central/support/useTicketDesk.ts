@@ -5,9 +5,9 @@ import { fieldsOf } from '@/core/base/readers';
 import { type LoadResult, useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
-import { stepOn } from '@/ui/step';
-import { useAction } from '@/ui/useAction';
-import { timesIn, useDraft } from '@/ui/useDraft';
+import { stepOn } from '@/ui/sending/step';
+import { useAction } from '@/ui/sending/useAction';
+import { timesIn, useDraft } from '@/ui/sending/useDraft';
 
 import { useLatest } from '../useLatest';
 import { readSupportTicket, type SupportTicket } from './tickets';

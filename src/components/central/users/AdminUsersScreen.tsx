@@ -10,9 +10,9 @@ import { haptic } from '@/ui/haptic';
 import { ListState } from '@/ui/ListState';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
+import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useErrorToast } from '@/ui/useErrorToast';
-import { useOpenRow } from '@/ui/useOpenRow';
 
 import { useLookup } from '../useLookup';
 import { searchUsers } from './users';

@@ -12,12 +12,12 @@ import { Caption } from '@/ui/Caption';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { UnsentReadings } from '@/ui/UnsentReadings';
-import { useAction } from '@/ui/useAction';
-import { compact } from '@/ui/useFields';
-import { useClosed } from '@/ui/useClosed';
-import { useKept } from '@/ui/useKept';
-import { useUnsent } from '@/ui/useUnsent';
+import { UnsentReadings } from '@/ui/sending/UnsentReadings';
+import { useAction } from '@/ui/sending/useAction';
+import { compact } from '@/ui/sending/useFields';
+import { useClosed } from '@/ui/sending/useClosed';
+import { useKept } from '@/ui/sending/useKept';
+import { useUnsent } from '@/ui/sending/useUnsent';
 
 import { PocComposer } from './PocComposer';
 import { pocText } from './pointOfCare';

@@ -6,9 +6,9 @@ import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
+import { compact, useFields } from '@/ui/sending/useFields';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { compact, useFields } from '@/ui/useFields';
 
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { POC_TYPES, pocSummary, pocLabel } from './pointOfCare';

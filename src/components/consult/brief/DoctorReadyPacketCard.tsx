@@ -12,12 +12,12 @@ import { Divider } from '@/ui/Divider';
 import { Field } from '@/ui/Field';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
 import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
-import { useAction } from '@/ui/useAction';
 
 import { distinctTextsOf } from '../distinctTextsOf';
 import { type DoctorReadyPacket, readPacket } from './packet';

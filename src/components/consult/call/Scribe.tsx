@@ -6,12 +6,12 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/theme';
-import { useAction } from '@/ui/useAction';
 
 import { distinctTextsOf } from '../distinctTextsOf';
 

@@ -9,10 +9,10 @@ import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { EmptyState } from '@/ui/EmptyState';
 import { Notice } from '@/ui/Notice';
+import { useAction } from '@/ui/sending/useAction';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
 import { Composer, Thread, type ThreadMessage } from '@/ui/Thread';
-import { useAction } from '@/ui/useAction';
 
 import { type ConsultChatMessage, readChat } from './chatMessage';
 

@@ -7,12 +7,12 @@ import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
+import { useSheetDraft } from '@/ui/sending/useDraft';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useSheetDraft } from '@/ui/useDraft';
 
 import type { StagedRadiologyReferral } from '../imaging/radiologyOrder';
 import { safetyFault } from '../imaging/safety';

@@ -7,12 +7,12 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
+import { useKept } from '@/ui/sending/useKept';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useKept } from '@/ui/useKept';
 
 import { unsaved } from '../workspace/draft';
 import { completeConsultation, COMPLETION_FAILED, type FinalWords, USUAL_TIMEFRAME } from './handoff';

@@ -1,5 +1,5 @@
 import { consultHandoffApi, type Handoff } from '@/core/api/endpoints/queueControl';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 import type { ReferralUrgency } from '../referrals/network';
 import { type HandoffResult, readHandoffResult } from './handoffResult';

@@ -1,6 +1,6 @@
 import { consultationsApi, type StructuredHistory } from '@/core/api/endpoints/consultations';
 import { FormSheet } from '@/ui/FormSheet';
-import type { Field, Values } from '@/ui/useForm';
+import type { Field, Values } from '@/ui/sending/useForm';
 
 import { latestOf } from '../latestOf';
 import { type HistoryField, historyRequest, type KnownHistory, offeredHistory } from './structuredHistory';

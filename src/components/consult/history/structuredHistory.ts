@@ -5,7 +5,7 @@ import { displayTextsOf } from '@/core/rules/answers';
 import { rebase } from '@/core/rules/changes';
 import { medicineTexts } from '@/core/rules/clinical/medicineText';
 import { commaList } from '@/core/rules/typed';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 /** What the platform already holds of a patient's history. */
 export interface KnownHistory {

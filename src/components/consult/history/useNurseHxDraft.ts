@@ -1,4 +1,4 @@
-import { useDraft } from '@/ui/useDraft';
+import { useDraft } from '@/ui/sending/useDraft';
 
 import { EMPTY_HX, type NurseHxValues } from './nurseHx';
 import { overRecorded } from './recordedNurseHx';

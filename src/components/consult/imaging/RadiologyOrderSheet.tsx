@@ -10,9 +10,9 @@ import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { useAction } from '@/ui/sending/useAction';
+import { timesIn, useSheetDraft } from '@/ui/sending/useDraft';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { timesIn, useSheetDraft } from '@/ui/useDraft';
 
 import { useLoadOnShow } from '../useLoadOnShow';
 import {

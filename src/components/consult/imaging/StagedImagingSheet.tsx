@@ -2,7 +2,7 @@ import { radiologyStaffApi, type RadiologyOrderRequest } from '@/core/api/endpoi
 import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import type { StagedRadiologyReferral } from './radiologyOrder';
 

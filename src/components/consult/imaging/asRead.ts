@@ -1,5 +1,5 @@
 import { consultationsApi } from '@/core/api/endpoints/consultations';
-import { type Step, stepOn } from '@/ui/step';
+import { type Step, stepOn } from '@/ui/sending/step';
 
 import { imagingOf, type RadiologyResult } from './radiologyResult';
 

@@ -6,7 +6,7 @@ import {
 import { fieldsOf, listOf, text } from '@/core/base/readers';
 import { finiteNumber } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 export const IMAGING_PRIORITIES = [
   { value: 'routine', label: 'ROUTINE' },

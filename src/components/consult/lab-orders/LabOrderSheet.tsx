@@ -7,10 +7,10 @@ import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { Layers } from '@/ui/Layers';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
+import { useSheetDraft } from '@/ui/sending/useDraft';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { useAction } from '@/ui/useAction';
-import { useSheetDraft } from '@/ui/useDraft';
 
 import { catalogueSearch } from '../catalogueSearch';
 import { namesOf, type OrderRow, readLabOrder } from '../orders/orders';

@@ -7,12 +7,12 @@ import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { RadioRows } from '@/ui/RadioRows';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
+import { useDraft } from '@/ui/sending/useDraft';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
 
 import { extractExistingConsultNote } from '../workspace/consultation';
 import { Findings } from './Findings';

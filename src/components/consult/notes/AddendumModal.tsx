@@ -5,9 +5,9 @@ import { addendaBy, type ConsultAddendum, mergeAddendum } from '@/components/que
 import { listOf, type Loose } from '@/core/base/readers';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Input } from '@/ui/Input';
-import { useAction } from '@/ui/useAction';
-import { useAttempt } from '@/ui/useAttempt';
-import { timesIn } from '@/ui/useDraft';
+import { useAction } from '@/ui/sending/useAction';
+import { useAttempt } from '@/ui/sending/useAttempt';
+import { timesIn } from '@/ui/sending/useDraft';
 
 import { type ConsultationRecord, readConsultation } from '../workspace/consultation';
 import { withAddendum } from '../workspace/draft';

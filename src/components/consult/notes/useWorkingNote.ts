@@ -5,7 +5,7 @@ import { soapSections } from '@/components/queue/visit/timeline';
 import { doctorApi } from '@/core/api/endpoints/doctors';
 import { fieldsOf, isRecord } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import { below, changedUnder, type Draft } from '../workspace/draft';
 

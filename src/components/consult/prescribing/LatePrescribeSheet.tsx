@@ -2,10 +2,10 @@ import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { Layers } from '@/ui/Layers';
+import { useAction } from '@/ui/sending/useAction';
+import { useSheetDraft } from '@/ui/sending/useDraft';
+import { compact } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
-import { useAction } from '@/ui/useAction';
-import { useSheetDraft } from '@/ui/useDraft';
-import { compact } from '@/ui/useFields';
 
 import type { OrderRow } from '../orders/orders';
 import { heedAllergies } from './heedAllergies';

@@ -9,8 +9,8 @@ import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Layers } from '@/ui/Layers';
 import { Notice } from '@/ui/Notice';
+import { useAction } from '@/ui/sending/useAction';
 import { Sheet } from '@/ui/Sheet';
-import { useAction } from '@/ui/useAction';
 
 import type { OrderRow } from '../orders/orders';
 import { FeePreview } from './FeePreview';

@@ -2,8 +2,8 @@ import { extractBrief } from '@/components/queue/brief/intakeBrief';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { doctorApi } from '@/core/api/endpoints/doctors';
 import { within } from '@/core/base/within';
-import { type Step, stepOn } from '@/ui/step';
-import { keptFor } from '@/ui/useKept';
+import { type Step, stepOn } from '@/ui/sending/step';
+import { keptFor } from '@/ui/sending/useKept';
 
 import { allergiesOf } from '../context/consultContext';
 import { ehrLists } from '../history/structuredHistory';

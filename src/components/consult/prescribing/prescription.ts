@@ -7,9 +7,9 @@ import type {
 import { hasStatus, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { round2 } from '@/core/rules/numbers';
+import { compact } from '@/ui/sending/useFields';
+import { useKept } from '@/ui/sending/useKept';
 import type { ToastOptions } from '@/ui/toast';
-import { compact } from '@/ui/useFields';
-import { useKept } from '@/ui/useKept';
 
 import { type OrderRow, readPrescribed } from '../orders/orders';
 import { amountOf, arePricesRead, maximumIn, type MedicationRow, priceOf, quantityOf } from './medicationRow';

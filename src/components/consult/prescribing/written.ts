@@ -1,5 +1,5 @@
 import { isSameDrug } from '@/core/rules/clinical/drugSuggestion';
-import { useDraft } from '@/ui/useDraft';
+import { useDraft } from '@/ui/sending/useDraft';
 
 import type { MedicationDraft } from './medicationDraft';
 import { blankRow, type MedicationRow, rowOfDraft } from './medicationRow';

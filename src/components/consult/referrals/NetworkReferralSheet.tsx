@@ -4,10 +4,10 @@ import { referralMarketplaceApi } from '@/core/api/endpoints/referrals';
 import { Choices } from '@/ui/Choices';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
+import { useClosed } from '@/ui/sending/useClosed';
+import { useDraft } from '@/ui/sending/useDraft';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useClosed } from '@/ui/useClosed';
-import { useDraft } from '@/ui/useDraft';
 
 import {
   NETWORK_TARGET_TYPES,

@@ -2,8 +2,8 @@ import { type HospitalPatientMatch, PatientPicker } from '@/components/shared/Pa
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Input } from '@/ui/Input';
+import { compact } from '@/ui/sending/useFields';
 import { Stack } from '@/ui/Stack';
-import { compact } from '@/ui/useFields';
 
 /** Whom a request is about: a registered patient, or, without an id, somebody known by name and phone. */
 export interface NamedPatient extends HospitalPatientMatch {

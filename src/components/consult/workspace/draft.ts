@@ -1,6 +1,6 @@
 import { createStore, type StoreApi } from 'zustand';
 
-import { withoutSent } from '@/ui/useDraft';
+import { withoutSent } from '@/ui/sending/useDraft';
 
 import type { StagedRadiologyReferral } from '../imaging/radiologyOrder';
 import type { MedicationDraft } from '../prescribing/medicationDraft';

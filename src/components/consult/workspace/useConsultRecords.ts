@@ -10,7 +10,7 @@ import { timeOf } from '@/core/rules/answers';
 import { useLoad } from '@/core/data/useLoad';
 import { usePoll } from '@/core/data/usePoll';
 import type { ReadResult } from '@/core/data/useReading';
-import { keptFor } from '@/ui/useKept';
+import { keptFor } from '@/ui/sending/useKept';
 import { useFront } from '@/ui/useFront';
 
 import { Differential } from '../copilot/Differential';

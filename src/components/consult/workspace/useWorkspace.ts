@@ -5,7 +5,7 @@ import { useStore } from 'zustand';
 import { listOf } from '@/core/base/readers';
 import { formatDoctorName, privacyName } from '@/core/rules/names';
 import { goBackOr } from '@/ui/goBackOr';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import { readPointOfCareTest } from '../bedside/pointOfCare';
 import { deriveConsultContextMeta } from '../context/consultContext';

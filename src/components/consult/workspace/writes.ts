@@ -3,9 +3,9 @@ import { getErrorMessage, hasStatus, isAmbiguousApiFailure } from '@/core/api/er
 import { fieldsOf } from '@/core/base/readers';
 import { diagnosisOf, STAND_INS } from '@/core/rules/clinical/diagnosis';
 import { inWords } from '@/core/rules/words';
-import { callForHelp } from '@/ui/callForHelp';
+import { callForHelp } from '@/ui/sending/callForHelp';
+import type { useAction } from '@/ui/sending/useAction';
 import { toast } from '@/ui/toast';
-import type { useAction } from '@/ui/useAction';
 
 import type { ManagementPlan } from '../copilot/ddx';
 import { buildAcceptDraftPayload, buildManagementPlanDraft } from '../copilot/managementPlan';

@@ -9,9 +9,9 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
 import { Picture } from '@/ui/Picture';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { useAction } from '@/ui/useAction';
 
 import { type Delivery, jobName } from '../delivery';
 

@@ -2,7 +2,7 @@ import { deliveryAdminApi, deliveryApi } from '@/core/api/endpoints/deliveries';
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
 import { haptic } from '@/ui/haptic';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import { type Delivery, jobName } from '../delivery';
 import type { DeliveryAgent } from './board';

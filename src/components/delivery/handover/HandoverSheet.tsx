@@ -4,7 +4,7 @@ import { onlyDigits } from '@/core/rules/typed';
 import { CardHead } from '@/ui/CardHead';
 import { FormSheet } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';
-import type { Values } from '@/ui/useForm';
+import type { Values } from '@/ui/sending/useForm';
 
 import { type Delivery, jobName, UNKNOWN_ADDRESS } from '../delivery';
 import { ProofPhoto } from './ProofPhoto';

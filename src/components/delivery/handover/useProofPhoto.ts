@@ -1,8 +1,8 @@
 import { imagePicker } from '@/platform/imagePicker';
 import { dataUrlOf } from '@/platform/photo';
+import { useAction } from '@/ui/sending/useAction';
+import { useSheetDraft } from '@/ui/sending/useDraft';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { useSheetDraft } from '@/ui/useDraft';
 
 interface Proof {
   uri: string;

@@ -3,9 +3,9 @@ import { deliveryApi } from '@/core/api/endpoints/deliveries';
 import { titleCase } from '@/core/rules/words';
 import { haptic } from '@/ui/haptic';
 import { Notice } from '@/ui/Notice';
+import { useAction } from '@/ui/sending/useAction';
+import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { Stack } from '@/ui/Stack';
-import { useAction } from '@/ui/useAction';
-import { useOpenRow } from '@/ui/useOpenRow';
 
 import { type Delivery, isRiderActive, jobName } from '../delivery';
 import { HandoverSheet } from '../handover/HandoverSheet';

@@ -8,12 +8,12 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
 import { Notice } from '@/ui/Notice';
+import { useAction } from '@/ui/sending/useAction';
 import { Sheet } from '@/ui/Sheet';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import { loadAssets, loadWorkOrders, type FacilityAsset } from './assets';
 import { RegisterScreen } from './RegisterScreen';

@@ -7,10 +7,10 @@ import { CardHead } from '@/ui/CardHead';
 import { ListState } from '@/ui/ListState';
 import { Rows } from '@/ui/Rows';
 import { SectionHeader } from '@/ui/SectionHeader';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { useAction } from '@/ui/useAction';
 
 interface StaffListProps {
   facilityId: string;

@@ -10,11 +10,11 @@ import { PairedList } from '@/ui/PairedList';
 import { PillTabs } from '@/ui/PillTabs';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
+import { useAction } from '@/ui/sending/useAction';
+import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
-import { useAction } from '@/ui/useAction';
-import { useOpenRow } from '@/ui/useOpenRow';
 
 import { MoneyScope, type MoneyProps } from '../money/MoneyScope';
 import { DebtorCard } from './DebtorCard';

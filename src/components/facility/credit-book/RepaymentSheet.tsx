@@ -3,7 +3,7 @@ import { naira } from '@/core/rules/money';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { FormSheet } from '@/ui/FormSheet';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 import { mayBeRecorded } from '../money/mayBeRecorded';
 import { amountOf, collectionFrom, repaymentToast, type Debtor } from './debtors';

@@ -7,8 +7,8 @@ import { naira } from '@/core/rules/money';
 import { finiteNumber, round2 } from '@/core/rules/numbers';
 import { DEFAULT_PAY_LATER_FEE_LABEL } from '@/core/rules/pricing/payLater';
 import { openLink } from '@/platform/links';
+import { type Step, stepInList } from '@/ui/sending/step';
 import { share } from '@/ui/share';
-import { type Step, stepInList } from '@/ui/step';
 
 import { typedAmount } from '../money/typedAmount';
 

@@ -3,10 +3,10 @@ import { Caption } from '@/ui/Caption';
 import { CardHead } from '@/ui/CardHead';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
+import type { useFields } from '@/ui/sending/useFields';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import type { useFields } from '@/ui/useFields';
 
 import { closureFault, type OpeningHours } from './openingHours';
 import { RemoveButton } from './RemoveButton';

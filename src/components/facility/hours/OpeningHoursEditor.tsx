@@ -11,11 +11,11 @@ import { Choices } from '@/ui/Choices';
 import { ListRow } from '@/ui/ListRow';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
+import { useFields } from '@/ui/sending/useFields';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
 
 import { useEdits } from '../settings/useEdits';
 import { Closures } from './Closures';

@@ -9,10 +9,10 @@ import { Card } from '@/ui/Card';
 import { RecordState } from '@/ui/RecordState';
 import { Row } from '@/ui/Row';
 import { SectionHeader } from '@/ui/SectionHeader';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAction } from '@/ui/useAction';
 
 import { useEdits } from '../settings/useEdits';
 import { PeriodRow } from './PeriodRow';

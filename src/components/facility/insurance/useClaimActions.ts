@@ -2,7 +2,7 @@ import { insuranceApi } from '@/core/api/endpoints/insurance';
 import { fieldsOf } from '@/core/base/readers';
 import { titleCase } from '@/core/rules/words';
 import { haptic } from '@/ui/haptic';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 /** What moves a claim on, from its card and from its own screen. */
 export function useClaimActions(refresh: () => unknown) {

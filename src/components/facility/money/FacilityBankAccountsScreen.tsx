@@ -16,8 +16,8 @@ import { haptic } from '@/ui/haptic';
 import { ListScreen } from '@/ui/ListScreen';
 import { Marks } from '@/ui/Marks';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons } from '@/ui/SmallButtons';
-import { useAction } from '@/ui/useAction';
 
 import { MoneyScope, useFinanceCaps, type MoneyProps } from './MoneyScope';
 import { bankCodeOf, loadBankAccounts } from './wallet';

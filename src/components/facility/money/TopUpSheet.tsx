@@ -12,12 +12,12 @@ import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
+import { useFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import type { ToastOptions } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
 
 import { formatWalletAmount, readWallet } from './wallet';
 

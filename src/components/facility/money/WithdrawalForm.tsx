@@ -12,10 +12,10 @@ import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
+import { useAction } from '@/ui/sending/useAction';
+import { useAmount } from '@/ui/sending/useAmount';
+import { useDraftFields } from '@/ui/sending/useFields';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useAmount } from '@/ui/useAmount';
-import { useDraftFields } from '@/ui/useFields';
 
 import { mayBeRecorded } from './mayBeRecorded';
 import { bankCodeOf, type FacilityBankAccount } from './wallet';

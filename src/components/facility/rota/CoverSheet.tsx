@@ -2,7 +2,7 @@ import { enterpriseSchedulingApi } from '@/core/api/endpoints/shifts';
 import { dots } from '@/core/rules/words';
 import { CardHead } from '@/ui/CardHead';
 import { ReasonSheet } from '@/ui/ReasonSheet';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 import { whenOf, type Shift } from './rota';
 

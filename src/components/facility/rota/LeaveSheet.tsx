@@ -4,10 +4,10 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
+import { compact, useSheetFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { useAction } from '@/ui/useAction';
-import { compact, useSheetFields } from '@/ui/useFields';
 
 import { LEAVE_TYPES, leaveFormError } from './rota';
 

@@ -16,8 +16,8 @@ import { RecordState } from '@/ui/RecordState';
 import { Rows } from '@/ui/Rows';
 import { Screen } from '@/ui/Screen';
 import { SectionHeader } from '@/ui/SectionHeader';
+import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
-import { useAction } from '@/ui/useAction';
 
 import { ChooseCoverSheet } from './ChooseCoverSheet';
 import { CoverSheet } from './CoverSheet';

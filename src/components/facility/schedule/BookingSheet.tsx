@@ -9,11 +9,11 @@ import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { PickOne } from '@/ui/PickOne';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
+import { useDraft } from '@/ui/sending/useDraft';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
 
 import { whenFault } from './agenda';
 import { DatePresets, type DaysAhead } from './DatePresets';

@@ -4,10 +4,10 @@ import { readClock, readDay, valueOf, writeDateTime } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { CardHead } from '@/ui/CardHead';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
+import { useSheetFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { useAction } from '@/ui/useAction';
-import { useSheetFields } from '@/ui/useFields';
 
 import { moveOf, titleOf, type Appointment, whenFault } from './agenda';
 import { DatePresets } from './DatePresets';

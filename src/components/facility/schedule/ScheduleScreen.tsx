@@ -18,12 +18,12 @@ import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { useAction } from '@/ui/sending/useAction';
 import { Sheet } from '@/ui/Sheet';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Subject } from '@/ui/Subject';
 import { Text } from '@/ui/Text';
 import { TimestampedAddendaCard } from '@/ui/TimestampedAddendaCard';
-import { useAction } from '@/ui/useAction';
 
 import { WorkingHoursEditor } from '../hours/WorkingHoursEditor';
 import {

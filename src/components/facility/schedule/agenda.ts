@@ -8,7 +8,7 @@ import { formatDate } from '@/core/rules/time';
 import { readClock, readDay, valueOf } from '@/core/rules/typed';
 import { inWords } from '@/core/rules/words';
 import { userIdOf, type SessionUser } from '@/core/session/sessionUser';
-import { type Step, stepOn } from '@/ui/step';
+import { type Step, stepOn } from '@/ui/sending/step';
 
 export interface Appointment {
   /** Empty when the server has named none. */

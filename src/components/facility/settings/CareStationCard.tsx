@@ -13,9 +13,9 @@ import { CardHead } from '@/ui/CardHead';
 import { Input } from '@/ui/Input';
 import { LoadingList } from '@/ui/LoadingList';
 import { FailedPart } from '@/ui/readNotices';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAction } from '@/ui/useAction';
 
 import { ifStored } from './facilitySettings';
 import { useEdits } from './useEdits';

@@ -15,11 +15,11 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { FormSheet } from '@/ui/FormSheet';
+import { useAction } from '@/ui/sending/useAction';
 import { SkeletonCard } from '@/ui/SkeletonCard';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 const TITLE = 'Quenmara Central cover';
 

@@ -6,7 +6,7 @@ import { CardHead } from '@/ui/CardHead';
 import { SeveralChoices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import { radiologyBody, radiologyFault, readRadiologySettings, type RadiologySettings } from './radiologySettings';
 import { useEdits } from './useEdits';

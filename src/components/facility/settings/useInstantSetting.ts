@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { useAction, type ActionWords } from '@/ui/useAction';
+import { useAction, type ActionWords } from '@/ui/sending/useAction';
 
 /** A setting that is saved as it is pressed: it shows the new value at once, and the stored one again if that fails. */
 export function useInstantSetting<Value>(stored: Value) {

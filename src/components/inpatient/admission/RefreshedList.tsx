@@ -8,8 +8,8 @@ import { ErrorView } from '@/ui/ErrorView';
 import { LoadingList } from '@/ui/LoadingList';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 interface RefreshedListProps {
   title: string;

@@ -5,7 +5,7 @@ import { fieldsOf, given, isRecord, text } from '@/core/base/readers';
 import { displayTextsOf } from '@/core/rules/answers';
 import type { AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
 import { firstStr } from '@/core/rules/words';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 export type WardRoundBrief = ReturnType<typeof readBrief>;
 export type Briefing = ReturnType<typeof useWardRoundBrief>;

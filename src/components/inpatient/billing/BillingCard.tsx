@@ -12,10 +12,10 @@ import { Facts } from '@/ui/Facts';
 import { Notice } from '@/ui/Notice';
 import { FailedPart } from '@/ui/readNotices';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAction } from '@/ui/useAction';
 
 import type { Chart } from '../admission/useChart';
 import type { AdmissionClearance } from './bill';

@@ -4,7 +4,7 @@ import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { creditMethodsOf, type CreditPolicy } from '@/components/shared/credit/useCreditPolicy';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { FormSheet } from '@/ui/FormSheet';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 import type { Chart } from '../admission/useChart';
 

@@ -3,8 +3,8 @@ import { inCapitals } from '@/core/rules/choices';
 import { naira } from '@/core/rules/money';
 import { readAmount, valueOf } from '@/core/rules/typed';
 import { FormSheet } from '@/ui/FormSheet';
-import { stepOn } from '@/ui/step';
-import type { Values } from '@/ui/useForm';
+import { stepOn } from '@/ui/sending/step';
+import type { Values } from '@/ui/sending/useForm';
 
 import type { Chart } from '../admission/useChart';
 import { loadBill } from './bill';

@@ -6,8 +6,8 @@ import { Card } from '@/ui/Card';
 import { EmptyState } from '@/ui/EmptyState';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
-import { useAction } from '@/ui/useAction';
-import { timesIn, useDraft } from '@/ui/useDraft';
+import { useAction } from '@/ui/sending/useAction';
+import { timesIn, useDraft } from '@/ui/sending/useDraft';
 
 import { notesBy } from '../notes/note';
 import { NoteCard } from '../notes/NoteCard';

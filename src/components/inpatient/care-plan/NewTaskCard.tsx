@@ -12,9 +12,9 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
-import { useAction } from '@/ui/useAction';
-import { timesIn } from '@/ui/useDraft';
-import { useDraftFields, useFields } from '@/ui/useFields';
+import { useAction } from '@/ui/sending/useAction';
+import { timesIn } from '@/ui/sending/useDraft';
+import { useDraftFields, useFields } from '@/ui/sending/useFields';
 
 import { READ_ONLY } from '../admission/useChart';
 import { PRIORITIES } from '../priorities';

@@ -2,8 +2,8 @@ import { useState } from 'react';
 
 import { hospitalCarePlanApi as api } from '@/core/api/endpoints/wardOrders';
 import { exactTaskTime, hospitalCarePlanEligibleAssigneeId, isTaskTime } from '@/core/rules/ward/hospitalCarePlan';
-import { useAction } from '@/ui/useAction';
-import { useKept } from '@/ui/useKept';
+import { useAction } from '@/ui/sending/useAction';
+import { useKept } from '@/ui/sending/useKept';
 
 import type { HospitalCarePlanTask } from './carePlan';
 import type { TaskBoardState } from './useAdmissionPlan';

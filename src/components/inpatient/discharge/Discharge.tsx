@@ -12,8 +12,8 @@ import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { FormSheet } from '@/ui/FormSheet';
 import { goBackOr } from '@/ui/goBackOr';
+import type { Field } from '@/ui/sending/useForm';
 import { SwitchRow } from '@/ui/SwitchRow';
-import type { Field } from '@/ui/useForm';
 
 import type { Chart } from '../admission/useChart';
 import { type Deferral, describeFee, FEE_TERMS } from '../billing/useDeferral';

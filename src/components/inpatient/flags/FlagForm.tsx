@@ -8,9 +8,9 @@ import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Column } from '@/ui/Columns';
 import { Input } from '@/ui/Input';
-import { useAction } from '@/ui/useAction';
-import { timesIn } from '@/ui/useDraft';
-import { useDraftFields } from '@/ui/useFields';
+import { useAction } from '@/ui/sending/useAction';
+import { timesIn } from '@/ui/sending/useDraft';
+import { useDraftFields } from '@/ui/sending/useFields';
 
 import type { Chart } from '../admission/useChart';
 import { loadFlags, readFlag } from './flags';

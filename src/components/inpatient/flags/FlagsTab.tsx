@@ -1,7 +1,7 @@
 import { attentionFlagsApi } from '@/core/api/endpoints/wardOrders';
 import { Column, Columns } from '@/ui/Columns';
 import { Rows } from '@/ui/Rows';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import { RefreshedList } from '../admission/RefreshedList';
 import type { Chart } from '../admission/useChart';

@@ -6,9 +6,9 @@ import { Caption } from '@/ui/Caption';
 import { Notice } from '@/ui/Notice';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Rows } from '@/ui/Rows';
+import { stepOn } from '@/ui/sending/step';
 import { Sheet } from '@/ui/Sheet';
 import { SmallButtons } from '@/ui/SmallButtons';
-import { stepOn } from '@/ui/step';
 import type { StatusTone } from '@/ui/theme';
 
 import { ChartSection } from '../admission/ChartSection';

@@ -9,10 +9,10 @@ import { Autocomplete } from '@/ui/Autocomplete';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
+import { timesIn, useDraft } from '@/ui/sending/useDraft';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { useAction } from '@/ui/useAction';
-import { timesIn, useDraft } from '@/ui/useDraft';
 
 import type { Chart } from '../admission/useChart';
 import { AlertStrip } from '../AlertStrip';

@@ -3,7 +3,7 @@ import { getErrorMessage, hasStatus } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { toDate } from '@/core/rules/time';
 import { firstStr, labelOf } from '@/core/rules/words';
-import { briefly } from '@/ui/briefly';
+import { briefly } from '@/ui/sending/briefly';
 
 import { readMedication } from './medication';
 

@@ -6,8 +6,8 @@ import { netStatus } from '@/core/api/netStatus';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { dots } from '@/core/rules/words';
 import { authenticateWithBiometric } from '@/core/session/biometricVault';
+import { useAction } from '@/ui/sending/useAction';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 import type { Chart } from '../admission/useChart';
 import {

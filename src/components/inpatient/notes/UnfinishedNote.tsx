@@ -1,7 +1,7 @@
 import { Card } from '@/ui/Card';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import { BLANK_TEXTS, paragraphs } from './round';
 import type { Composer } from './useComposer';

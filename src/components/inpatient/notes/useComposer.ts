@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import type { AdmissionIds } from '@/core/rules/ward/inpatientAdmission';
-import { useDraft } from '@/ui/useDraft';
-import { useKept } from '@/ui/useKept';
+import { useDraft } from '@/ui/sending/useDraft';
+import { useKept } from '@/ui/sending/useKept';
 
 import type { WardRoundBrief } from '../admission/brief';
 import { asOf, BLANK_TEXTS, paragraphs, ROUND_FORMS, type RoundFormat, type RoundTexts } from './round';

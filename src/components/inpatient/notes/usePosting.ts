@@ -1,9 +1,9 @@
 import { inpatientApi, type WardRound } from '@/core/api/endpoints/inpatient';
 import { useAuthStore } from '@/core/session/authStore';
 import { fullNameOf } from '@/core/session/sessionUser';
-import { useAction } from '@/ui/useAction';
-import { useAttempt } from '@/ui/useAttempt';
-import { timesIn, withoutSent } from '@/ui/useDraft';
+import { useAction } from '@/ui/sending/useAction';
+import { useAttempt } from '@/ui/sending/useAttempt';
+import { timesIn, withoutSent } from '@/ui/sending/useDraft';
 
 import type { Chart } from '../admission/useChart';
 import { type AdmissionNote, notesBy } from './note';

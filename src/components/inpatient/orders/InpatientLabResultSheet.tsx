@@ -7,12 +7,12 @@ import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
+import { useAction } from '@/ui/sending/useAction';
+import { timesIn, useSheetDraft } from '@/ui/sending/useDraft';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { timesIn, useSheetDraft } from '@/ui/useDraft';
 
 import type { Chart } from '../admission/useChart';
 import { notesBy } from '../notes/note';

@@ -4,7 +4,7 @@ import { Choices } from '@/ui/Choices';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { Notice } from '@/ui/Notice';
-import { useOpenRow } from '@/ui/useOpenRow';
+import { useOpenRow } from '@/ui/sending/useOpenRow';
 
 import { RefreshedList } from '../admission/RefreshedList';
 import type { Chart } from '../admission/useChart';

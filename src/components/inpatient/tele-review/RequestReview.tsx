@@ -2,16 +2,16 @@ import { useState } from 'react';
 
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { Button } from '@/ui/Button';
-import { callForHelp } from '@/ui/callForHelp';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
+import { callForHelp } from '@/ui/sending/callForHelp';
+import { useAction } from '@/ui/sending/useAction';
+import { timesIn } from '@/ui/sending/useDraft';
+import { useDraftFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { timesIn } from '@/ui/useDraft';
-import { useDraftFields } from '@/ui/useFields';
 
 import type { WardRoundBrief } from '../admission/brief';
 import { type Chart, READ_ONLY } from '../admission/useChart';

@@ -7,11 +7,11 @@ import { CardHead } from '@/ui/CardHead';
 import { Divider } from '@/ui/Divider';
 import { FailedPart, RefusalBanner } from '@/ui/readNotices';
 import { Rows } from '@/ui/Rows';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import { StaleNotice } from '../roster/StaleNotice';
 import type { NurseCall } from './nurseCalls';

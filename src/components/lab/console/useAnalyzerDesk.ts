@@ -7,7 +7,7 @@ import type { PollResult } from '@/core/data/usePoll';
 import { recordsOf, wordOf } from '@/core/rules/answers';
 import { isProcessed, type LabOrder } from '@/core/rules/lab/labOrder';
 import { firstStr } from '@/core/rules/words';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 export type AnalyzerDesk = ReturnType<typeof useAnalyzerDesk>;
 

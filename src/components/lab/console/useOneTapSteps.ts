@@ -1,7 +1,7 @@
 import { laboratoryApi, labQueueApi } from '@/core/api/endpoints/laboratory';
 import type { PollResult } from '@/core/data/usePoll';
 import type { LabOrder } from '@/core/rules/lab/labOrder';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 const ONE_TAP_STEPS = {
   receive: {

@@ -18,14 +18,14 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
+import { useAmount } from '@/ui/sending/useAmount';
+import { useSheetFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
 import { SheetButtons } from '@/ui/SheetButtons';
 import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useAmount } from '@/ui/useAmount';
-import { useSheetFields } from '@/ui/useFields';
 
 import { PatientCard } from '../orders/PatientCard';
 import type { OrderSheetProps } from '../orders/sheetProps';

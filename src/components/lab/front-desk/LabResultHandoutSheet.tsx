@@ -10,11 +10,11 @@ import { Checkbox } from '@/ui/Checkbox';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
+import { useAction } from '@/ui/sending/useAction';
+import { useSheetFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useSheetFields } from '@/ui/useFields';
 
 import { PatientCard } from '../orders/PatientCard';
 import type { OrderSheetProps } from '../orders/sheetProps';

@@ -6,7 +6,7 @@ import { isPayable, type LabOrder, readLabOrders } from '@/core/rules/lab/labOrd
 import { naira } from '@/core/rules/money';
 import { round2 } from '@/core/rules/numbers';
 import { readAmount, UNREADABLE, valueOf } from '@/core/rules/typed';
-import { type Step, stepInList } from '@/ui/step';
+import { type Step, stepInList } from '@/ui/sending/step';
 
 import { referenceOf } from './tenders';
 

@@ -5,8 +5,8 @@ import { ApiError, getErrorMessage } from '@/core/api/errors';
 import { fieldsOf, isRecord, text } from '@/core/base/readers';
 import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { firstStr } from '@/core/rules/words';
-import type { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
+import type { useAction } from '@/ui/sending/useAction';
+import { useFields } from '@/ui/sending/useFields';
 
 export type Printing = ReturnType<typeof usePrintRelease>;
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { isOnBench, LAB_BENCH_STATUSES, type LabOrder, readLabOrders } from '@/core/rules/lab/labOrder';
-import { type Step, stepInList, stepOn, takenFrom } from '@/ui/step';
+import { type Step, stepInList, stepOn, takenFrom } from '@/ui/sending/step';
 
 /** A result may have been corrected, or a tube drawn anew, though the order stands where it stood. */
 const versionOf = ({ entityVersion }: LabOrder) => entityVersion;

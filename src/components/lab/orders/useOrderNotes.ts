@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { fieldsOf } from '@/core/base/readers';
 import { storedRecord } from '@/core/base/stored';
 import { useAuthStore } from '@/core/session/authStore';
-import { useKept } from '@/ui/useKept';
+import { useKept } from '@/ui/sending/useKept';
 
 /** By the order's id. */
 type Notes<Note> = Partial<Record<string, Note>>;

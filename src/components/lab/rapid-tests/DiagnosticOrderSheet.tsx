@@ -9,10 +9,10 @@ import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { useFields, useSheetFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { useFields, useSheetFields } from '@/ui/useFields';
 
 import { isPending, takesPayment, takesResults, type DiagnosticOrder } from './diagnosticOrder';
 import { OrderNote } from './OrderNote';

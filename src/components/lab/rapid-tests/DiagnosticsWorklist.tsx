@@ -15,10 +15,10 @@ import { Marks } from '@/ui/Marks';
 import { PairedList } from '@/ui/PairedList';
 import { PillTabs } from '@/ui/PillTabs';
 import { Row } from '@/ui/Row';
+import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useOpenRow } from '@/ui/useOpenRow';
 
 import { ordersUnder, readDiagnosticOrders, WORKLIST_TABS, type DiagnosticOrder } from './diagnosticOrder';
 import { DiagnosticOrderSheet } from './DiagnosticOrderSheet';

@@ -17,10 +17,10 @@ import { Input } from '@/ui/Input';
 import { Marks } from '@/ui/Marks';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
+import { useAction } from '@/ui/sending/useAction';
+import { useDraftFields } from '@/ui/sending/useFields';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useDraftFields } from '@/ui/useFields';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { readCapabilities, type DiagnosticCapabilities } from './station';

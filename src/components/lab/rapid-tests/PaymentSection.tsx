@@ -11,8 +11,8 @@ import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Section } from '@/ui/Section';
-import { useAmount } from '@/ui/useAmount';
-import { useSheetFields } from '@/ui/useFields';
+import { useAmount } from '@/ui/sending/useAmount';
+import { useSheetFields } from '@/ui/sending/useFields';
 
 import { amountFor, counterPayment } from './counterPayment';
 import { hasBalance, type DiagnosticOrder } from './diagnosticOrder';

@@ -10,7 +10,7 @@ import { Card } from '@/ui/Card';
 import type { Choice } from '@/ui/Choices';
 import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
-import { useFields } from '@/ui/useFields';
+import { useFields } from '@/ui/sending/useFields';
 
 import type { OrderWrites } from './useOrderWrites';
 

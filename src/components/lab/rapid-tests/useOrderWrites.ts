@@ -1,6 +1,6 @@
 import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
-import { type Step as StepOnRecord, stepInList, takenFrom } from '@/ui/step';
-import { useAction } from '@/ui/useAction';
+import { type Step as StepOnRecord, stepInList, takenFrom } from '@/ui/sending/step';
+import { useAction } from '@/ui/sending/useAction';
 
 import { type DiagnosticOrder, IN_PROGRESS, PENDING, readDiagnosticOrders } from './diagnosticOrder';
 

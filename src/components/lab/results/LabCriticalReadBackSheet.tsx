@@ -11,8 +11,8 @@ import { Choices } from '@/ui/Choices';
 import { FormSheet } from '@/ui/FormSheet';
 import { Input } from '@/ui/Input';
 import { Section } from '@/ui/Section';
+import type { Field, Values } from '@/ui/sending/useForm';
 import { StatusBadge } from '@/ui/StatusBadge';
-import type { Field, Values } from '@/ui/useForm';
 
 import { PatientCard } from '../orders/PatientCard';
 import type { OrderSheetProps } from '../orders/sheetProps';

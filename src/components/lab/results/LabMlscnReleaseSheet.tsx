@@ -9,7 +9,7 @@ import { Choices } from '@/ui/Choices';
 import { FormSheet } from '@/ui/FormSheet';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
-import { compact, useSheetFields } from '@/ui/useFields';
+import { compact, useSheetFields } from '@/ui/sending/useFields';
 
 import { isPaidSince } from '../front-desk/settlement';
 import { PatientCard } from '../orders/PatientCard';

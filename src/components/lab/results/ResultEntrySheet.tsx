@@ -11,14 +11,14 @@ import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Picture } from '@/ui/Picture';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
+import { useDraft } from '@/ui/sending/useDraft';
+import { keptFor } from '@/ui/sending/useKept';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Strip } from '@/ui/Strip';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
-import { keptFor } from '@/ui/useKept';
 
 import type { OrderSheetProps } from '../orders/sheetProps';
 import { labStep, useTubeInHand } from '../orders/steps';

@@ -5,7 +5,7 @@ import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { firstStr } from '@/core/rules/words';
 import { filePart } from '@/platform/filePart';
 import { imagePicker } from '@/platform/imagePicker';
-import type { Once } from '@/ui/Hand';
+import type { Once } from '@/ui/sending/Hand';
 
 import { lookupReferenceRange } from './referenceRanges';
 

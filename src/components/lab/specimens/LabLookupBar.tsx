@@ -10,10 +10,10 @@ import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 import { LabGate1Badge } from '../orders/LabGate1Badge';
 import { TubePanel } from './TubePanel';

@@ -3,11 +3,11 @@ import { dataUrlOf } from '@/platform/photo';
 import { Button } from '@/ui/Button';
 import { Picture } from '@/ui/Picture';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 const FAILED = 'Could not capture tube photo.';
 /** Enough to read a label, and small enough to wait on the device for a network. */

@@ -6,9 +6,9 @@ import { useLoad } from '@/core/data/useLoad';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { isUnpaid } from '@/core/rules/lab/labOrder';
 import { formatPrinterlessTubeCode } from '@/core/rules/lab/specimens';
+import { useAction } from '@/ui/sending/useAction';
+import { useFields } from '@/ui/sending/useFields';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { useFields } from '@/ui/useFields';
 
 import { balanceOf } from '../front-desk/settlement';
 import type { OrderSheetProps } from '../orders/sheetProps';

@@ -4,8 +4,8 @@ import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
 import { readAmount, UNREADABLE } from '@/core/rules/typed';
-import type { useAction } from '@/ui/useAction';
-import { useAmount } from '@/ui/useAmount';
+import type { useAction } from '@/ui/sending/useAction';
+import { useAmount } from '@/ui/sending/useAmount';
 
 import { balanceOf, paymentOf } from '../front-desk/settlement';
 import { mapTenderCode } from '../front-desk/tenders';

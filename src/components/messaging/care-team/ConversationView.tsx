@@ -12,11 +12,11 @@ import { Caption } from '@/ui/Caption';
 import { Notice } from '@/ui/Notice';
 import { OfflineBanner } from '@/ui/OfflineBanner';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Composer, composerDraft, Thread, ThreadScreen } from '@/ui/Thread';
-import { useAction } from '@/ui/useAction';
 import { useBackButton } from '@/ui/useBackButton';
 import { useNow } from '@/ui/useNow';
 

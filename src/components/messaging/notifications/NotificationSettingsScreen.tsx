@@ -16,9 +16,9 @@ import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
+import { useAction } from '@/ui/sending/useAction';
 import { SkeletonCard } from '@/ui/SkeletonCard';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAction } from '@/ui/useAction';
 
 export function NotificationSettingsScreen() {
   const { data, error, loading, reload, update } = useLoad('preferences', loadPreferences, {

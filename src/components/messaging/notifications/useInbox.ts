@@ -6,8 +6,8 @@ import { getErrorMessage } from '@/core/api/errors';
 import { useLoad } from '@/core/data/useLoad';
 import { useUnreadCount } from '@/core/data/useUnreadCount';
 import { useAuthStore } from '@/core/session/authStore';
+import { useAction } from '@/ui/sending/useAction';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 import {
   type Inbox,

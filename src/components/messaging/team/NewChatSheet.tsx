@@ -11,12 +11,12 @@ import { Button } from '@/ui/Button';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { useAction } from '@/ui/sending/useAction';
+import { useDraftFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { composerDraft } from '@/ui/Thread';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { useDraftFields } from '@/ui/useFields';
 
 import { ColleaguePicker } from './ColleaguePicker';
 import { composerOf, conversationHref } from './conversation';

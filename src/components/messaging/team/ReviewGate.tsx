@@ -3,9 +3,9 @@ import { inWords } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { Notice } from '@/ui/Notice';
 import { Place } from '@/ui/Place';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 import type { StaffConversation } from './conversation';
 import { reviewGate } from './moderation';

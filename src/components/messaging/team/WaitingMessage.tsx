@@ -3,8 +3,8 @@ import { useStore } from 'zustand';
 
 import { messagingApi } from '@/core/api/endpoints/messaging';
 import { Notice } from '@/ui/Notice';
+import { useAction } from '@/ui/sending/useAction';
 import { composerDraft } from '@/ui/Thread';
-import { useAction } from '@/ui/useAction';
 
 import { composerOf, type StaffMessage } from './conversation';
 

@@ -2,8 +2,8 @@ import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
 import { FormSheet } from '@/ui/FormSheet';
-import { compact } from '@/ui/useFields';
-import type { Field, Values } from '@/ui/useForm';
+import { compact } from '@/ui/sending/useFields';
+import type { Field, Values } from '@/ui/sending/useForm';
 
 import { useStaffFacility } from './assistedPatient';
 

@@ -6,9 +6,9 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Screen } from '@/ui/Screen';
+import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { useAction } from '@/ui/useAction';
 
 import { SearchCard } from '../verification/SearchCard';
 import { searchPatients, type AssistedPatientMatch } from './assistedPatient';

@@ -3,9 +3,9 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { compact } from '@/ui/sending/useFields';
 import { Stack } from '@/ui/Stack';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { compact } from '@/ui/useFields';
 
 import type { AccountForm } from './assistedPatient';
 import type { AssistedAccount } from './useAssistedAccount';

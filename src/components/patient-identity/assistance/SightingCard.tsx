@@ -5,7 +5,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 import type { AssistedAccount } from './useAssistedAccount';
 

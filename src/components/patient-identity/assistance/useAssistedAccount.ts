@@ -3,10 +3,10 @@ import { useState } from 'react';
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { useLoad } from '@/core/data/useLoad';
 import { localIsoDaysFromNow } from '@/core/rules/days';
-import { useAction, type ActionWords } from '@/ui/useAction';
-import { useClosed } from '@/ui/useClosed';
+import { useAction, type ActionWords } from '@/ui/sending/useAction';
+import { useClosed } from '@/ui/sending/useClosed';
+import { useKept } from '@/ui/sending/useKept';
 import { useErrorToast } from '@/ui/useErrorToast';
-import { useKept } from '@/ui/useKept';
 
 import {
   readOverview,

@@ -7,10 +7,10 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Picture } from '@/ui/Picture';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 import { Waiting } from '@/ui/Waiting';
 
 import { AllowCamera } from './AllowCamera';

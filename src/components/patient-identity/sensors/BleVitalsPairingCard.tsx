@@ -12,10 +12,10 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 import { captureVitals, type BleCapturedVitals } from './captureVitals';
 

@@ -8,7 +8,7 @@ import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import { readLookedUpPatient, type LookedUpPatient, type PatientLookupChallenge } from './lookup';
 import { emptyProof, FALLBACK, fallbackComplete, firstListedMethod, shownMethod, verificationOf } from './proof';

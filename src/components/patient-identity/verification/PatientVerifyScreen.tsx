@@ -10,9 +10,9 @@ import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { haptic } from '@/ui/haptic';
 import { Screen } from '@/ui/Screen';
+import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
 import { Subject } from '@/ui/Subject';
-import { useAction } from '@/ui/useAction';
 
 import { ChallengeCard } from './ChallengeCard';
 import { openChallenge, searchAccounts, type Finding } from './findPatient';

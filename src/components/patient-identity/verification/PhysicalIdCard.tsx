@@ -5,8 +5,8 @@ import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
-import { useAction } from '@/ui/useAction';
-import { compact, useSheetFields } from '@/ui/useFields';
+import { useAction } from '@/ui/sending/useAction';
+import { compact, useSheetFields } from '@/ui/sending/useFields';
 
 import type { LookedUpPatient } from './lookup';
 import { ID_TYPES, mayConfirmPhysicalId } from './physicalId';

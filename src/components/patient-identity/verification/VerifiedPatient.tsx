@@ -1,7 +1,7 @@
 import { aiIntakeApi } from '@/core/api/endpoints/intake';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { useAction } from '@/ui/useAction';
 
 import { FacePhotoButton } from '../capture/FacePhotoButton';
 import type { LiveFaceCapture } from '../capture/takeFacePhoto';

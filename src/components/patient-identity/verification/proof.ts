@@ -1,7 +1,7 @@
 /** How somebody proves that an account is theirs: the same rules at the counter and on the care station. */
 import type { LookupVerificationBody } from '@/core/api/endpoints/intakeRoutes';
 import { requiresNoPhoneFallbackFaceMatch, type LookupMethod } from '@/core/rules/identity/verification';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 import type { PatientLookupChallenge } from './lookup';
 

@@ -1,6 +1,6 @@
 import type { BleSensorType } from '@/core/ble/sensors';
 import { VITAL_FIELDS, type VitalsFormValues, type VitalsPayload } from '@/core/rules/clinical/vitalLevels';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 import type { BleCapturedVitals } from '../sensors/captureVitals';
 import { BEDSIDE_FIELDS, BEDSIDE_SENSORS } from './bedsideFields';

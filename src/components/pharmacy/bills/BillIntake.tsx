@@ -9,12 +9,12 @@ import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
+import { useDraft } from '@/ui/sending/useDraft';
+import { useKept } from '@/ui/sending/useKept';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
-import { useKept } from '@/ui/useKept';
 
 import { faultOf, importRowsOf, NO_BILL, readBill } from './bill';
 import { BillCamera } from './BillCamera';

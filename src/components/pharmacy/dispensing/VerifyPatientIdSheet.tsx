@@ -9,13 +9,13 @@ import { Choices } from '@/ui/Choices';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
+import { useDraftFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { useDraftFields } from '@/ui/useFields';
 
 interface VerifyPatientIdSheetProps {
   visible: boolean;

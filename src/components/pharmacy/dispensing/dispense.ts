@@ -8,8 +8,8 @@ import { fieldsOf, isRecord, listOf, present } from '@/core/base/readers';
 import { useSyncQueue } from '@/core/data/useSyncQueue';
 import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/prescription';
 import { firstStr, plural } from '@/core/rules/words';
-import { Hand } from '@/ui/Hand';
-import { keptFor } from '@/ui/useKept';
+import { Hand } from '@/ui/sending/Hand';
+import { keptFor } from '@/ui/sending/useKept';
 
 import { isAwaitingClearance, isUpForReview } from '../status';
 import type { Dispense } from './selection';

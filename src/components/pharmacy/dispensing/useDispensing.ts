@@ -4,11 +4,11 @@ import { getErrorMessage, isRefusal, leavesOpen } from '@/core/api/errors';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import type { AccessRefusal } from '@/ui/AccessErrorState';
 import { goBackOr } from '@/ui/goBackOr';
-import { stepOn } from '@/ui/step';
+import { stepOn } from '@/ui/sending/step';
+import type { ActionWords } from '@/ui/sending/useAction';
+import { useDraft } from '@/ui/sending/useDraft';
+import { useKept } from '@/ui/sending/useKept';
 import { toast } from '@/ui/toast';
-import type { ActionWords } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
-import { useKept } from '@/ui/useKept';
 
 import type { Desk } from '../prescription/desk';
 import {

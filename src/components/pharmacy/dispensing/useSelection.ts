@@ -1,6 +1,6 @@
 import type { PrescriptionLine } from '@/core/rules/clinical/prescription';
 
-import { useKept } from '@/ui/useKept';
+import { useKept } from '@/ui/sending/useKept';
 
 import { type DispenseSelectionLine, selectAll } from './selection';
 import { openLinesOf } from './standing';

@@ -5,7 +5,7 @@ import { useDebtor } from '@/components/shared/credit/useDebtor';
 import type { DispenseBody } from '@/core/api/endpoints/pharmacy';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import { readAmount, UNREADABLE, valueOf } from '@/core/rules/typed';
-import { useKept } from '@/ui/useKept';
+import { useKept } from '@/ui/sending/useKept';
 
 import { isUnanswered } from './dispense';
 

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { hasStatus, isRefusal } from '@/core/api/errors';
-import { stepOn } from '@/ui/step';
-import { useAction } from '@/ui/useAction';
-import { useKept } from '@/ui/useKept';
+import { stepOn } from '@/ui/sending/step';
+import { useAction } from '@/ui/sending/useAction';
+import { useKept } from '@/ui/sending/useKept';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 
 import { useWaitingDispense } from '../dispensing/dispense';

@@ -13,7 +13,7 @@ import { Card } from '@/ui/Card';
 import { FormSheet } from '@/ui/FormSheet';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
-import { useSheetDraft } from '@/ui/useDraft';
+import { useSheetDraft } from '@/ui/sending/useDraft';
 
 import { openLinesOf } from '../dispensing/standing';
 import type { Desk } from '../prescription/desk';

@@ -8,7 +8,7 @@ import { dots, firstStr } from '@/core/rules/words';
 import { FormSheet } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
-import { stepOn } from '@/ui/step';
+import { stepOn } from '@/ui/sending/step';
 import type { ToastOptions } from '@/ui/toast';
 
 import { asShown } from '../dispensing/standing';

@@ -18,8 +18,8 @@ import { Input } from '@/ui/Input';
 import { Later } from '@/ui/Later';
 import { OfflineBanner } from '@/ui/OfflineBanner';
 import { Screen } from '@/ui/Screen';
+import { type ActionWords, useAction } from '@/ui/sending/useAction';
 import { toast } from '@/ui/toast';
-import { type ActionWords, useAction } from '@/ui/useAction';
 
 import { PurposeCard } from './PurposeCard';
 import { firstPurposeFor, type Purpose, PURPOSES, purposesFor } from './purposes';

@@ -5,7 +5,7 @@ import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { hasStatus } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { type Prescription, readPrescription } from '@/core/rules/clinical/prescription';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 import { useFront } from '@/ui/useFront';
 
 import { DispensingSheets } from '../dispensing/DispensingSheets';

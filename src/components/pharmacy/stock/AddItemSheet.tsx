@@ -2,7 +2,7 @@ import { facilityInventoryApi } from '@/core/api/endpoints/facilityInventory';
 import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { inWords } from '@/core/rules/words';
 import { FormSheet } from '@/ui/FormSheet';
-import type { Values } from '@/ui/useForm';
+import type { Values } from '@/ui/sending/useForm';
 
 import { faultOfExpiry } from './item';
 import type { ItemSheetProps } from './ItemFacts';

@@ -4,10 +4,10 @@ import { readNumber, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
+import { useSheetFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { useAction } from '@/ui/useAction';
-import { useSheetFields } from '@/ui/useFields';
 
 import { amountOf } from './item';
 import { ItemFacts, type ItemSheetProps } from './ItemFacts';

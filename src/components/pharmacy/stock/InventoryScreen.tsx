@@ -9,9 +9,9 @@ import { Button } from '@/ui/Button';
 import { PairedList } from '@/ui/PairedList';
 import { SearchBar } from '@/ui/SearchBar';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
+import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { Stack } from '@/ui/Stack';
 import { Subject } from '@/ui/Subject';
-import { useOpenRow } from '@/ui/useOpenRow';
 import { useRouteParams } from '@/ui/useRouteParams';
 
 import { BillIntake } from '../bills/BillIntake';

@@ -11,11 +11,11 @@ import { Chip } from '@/ui/Chip';
 import { Field } from '@/ui/Field';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
+import { useAmount } from '@/ui/sending/useAmount';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useAmount } from '@/ui/useAmount';
 
 import type { ActivePractice } from '../WithPractice';
 import { naira, type PracticeEarnings, type PracticeWithdrawal } from './earnings';

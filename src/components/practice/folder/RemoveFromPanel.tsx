@@ -8,7 +8,7 @@ import { Caption } from '@/ui/Caption';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { goBackOr } from '@/ui/goBackOr';
 import { haptic } from '@/ui/haptic';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import type { FolderScope } from './folder';
 import { OFFLINE } from './offline';

@@ -10,9 +10,9 @@ import { CardHead } from '@/ui/CardHead';
 import { FormSheet } from '@/ui/FormSheet';
 import { haptic } from '@/ui/haptic';
 import { ListState } from '@/ui/ListState';
+import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useNow } from '@/ui/useNow';
-import { useOpenRow } from '@/ui/useOpenRow';
 
 import type { FolderScope, PracticeResult } from './folder';
 import { OFFLINE } from './offline';

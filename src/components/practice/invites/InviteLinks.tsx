@@ -7,11 +7,11 @@ import { CardHead } from '@/ui/CardHead';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { haptic } from '@/ui/haptic';
 import { Rows } from '@/ui/Rows';
+import { useAction } from '@/ui/sending/useAction';
+import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { useAction } from '@/ui/useAction';
 import { useNow } from '@/ui/useNow';
-import { useOpenRow } from '@/ui/useOpenRow';
 
 import type { PracticeInvite } from './invites';
 

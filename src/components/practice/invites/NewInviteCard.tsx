@@ -10,8 +10,8 @@ import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
-import { useAction } from '@/ui/useAction';
-import { useDraftFields } from '@/ui/useFields';
+import { useAction } from '@/ui/sending/useAction';
+import { useDraftFields } from '@/ui/sending/useFields';
 
 import { CHANNELS, readInvite, type PracticeInvite } from './invites';
 

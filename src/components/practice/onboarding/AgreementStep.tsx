@@ -6,11 +6,11 @@ import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
 import { Scroller } from '@/ui/Scroller';
+import { useAction } from '@/ui/sending/useAction';
+import { useRecordFields } from '@/ui/sending/useRecordFields';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useRecordFields } from '@/ui/useRecordFields';
 
 import { AGREEMENT_TITLE, type PracticeAgreement } from './agreement';
 import { StepCard } from './StepCard';

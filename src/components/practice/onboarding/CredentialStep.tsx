@@ -5,11 +5,11 @@ import { readDay, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
+import { useRecordFields } from '@/ui/sending/useRecordFields';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { useRecordFields } from '@/ui/useRecordFields';
 
 import { pickLicenceDocument, pickLicencePhoto, type LicenceFile } from './licenceFile';
 import { StepCard } from './StepCard';

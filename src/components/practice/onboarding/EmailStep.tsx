@@ -6,8 +6,8 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import { StepCard } from './StepCard';
 

@@ -4,8 +4,8 @@ import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Input } from '@/ui/Input';
-import { useAction } from '@/ui/useAction';
-import { useRecordFields } from '@/ui/useRecordFields';
+import { useAction } from '@/ui/sending/useAction';
+import { useRecordFields } from '@/ui/sending/useRecordFields';
 
 import { StepCard } from './StepCard';
 import type { SavedStepProps } from './steps';

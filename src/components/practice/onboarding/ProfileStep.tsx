@@ -2,8 +2,8 @@ import { practiceOnboardingApi, type PracticeFee } from '@/core/api/endpoints/pr
 import { NOT_WHOLE_NAIRA, readNaira, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/Input';
-import { useAction } from '@/ui/useAction';
-import { useRecordFields } from '@/ui/useRecordFields';
+import { useAction } from '@/ui/sending/useAction';
+import { useRecordFields } from '@/ui/sending/useRecordFields';
 
 import { StepCard } from './StepCard';
 import type { SavedStepProps } from './steps';

@@ -3,8 +3,8 @@ import { practiceOnboardingApi } from '@/core/api/endpoints/practiceSetup';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
+import { useAction } from '@/ui/sending/useAction';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import { StepCard } from './StepCard';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { practiceSettingsApi, type PracticeSettingsChange } from '@/core/api/endpoints/practiceSetup';
-import { useAction, type ActionWords } from '@/ui/useAction';
+import { useAction, type ActionWords } from '@/ui/sending/useAction';
 
 import type { PracticeSettings } from './SettingsPage';
 

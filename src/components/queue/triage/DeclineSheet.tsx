@@ -6,12 +6,12 @@ import { DECLINE_OUTCOME_LABELS, DECLINE_OUTCOMES, type DeclineOutcome } from '@
 import { Button } from '@/ui/Button';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
+import { useSheetDraft } from '@/ui/sending/useDraft';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
-import { useSheetDraft } from '@/ui/useDraft';
 
 import { type QueueRow, shownNameOf } from '../queueRow';
 import { endInLine } from './lineStep';

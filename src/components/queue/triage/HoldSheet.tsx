@@ -1,11 +1,11 @@
 import { Button } from '@/ui/Button';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
+import { useDraft } from '@/ui/sending/useDraft';
+import { useKept } from '@/ui/sending/useKept';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useDraft } from '@/ui/useDraft';
-import { useKept } from '@/ui/useKept';
 
 import type { QueueRow } from '../queueRow';
 import type { QueueActions } from './useQueueActions';

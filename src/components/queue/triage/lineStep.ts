@@ -1,5 +1,5 @@
 import { inWords } from '@/core/rules/words';
-import { type Step, stepInList } from '@/ui/step';
+import { type Step, stepInList } from '@/ui/sending/step';
 
 import { fetchFacilityQueueRows, fetchOwnConsultationRows, isClosed, isHeldBy, type QueueRow } from '../queueRow';
 import type { QueueViewer } from './queueViewer';

@@ -6,7 +6,7 @@ import { queueControlApi } from '@/core/api/endpoints/queueControl';
 import { ApiError, getErrorMessage, hasStatus, isRefusal } from '@/core/api/errors';
 import type { DeclineOutcome } from '@/core/rules/queue/queueLabels';
 import { haptic } from '@/ui/haptic';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 import { useFront } from '@/ui/useFront';
 
 import { openConsult } from '../links';

@@ -10,10 +10,10 @@ import { Input } from '@/ui/Input';
 import { LoadingList } from '@/ui/LoadingList';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
+import { timesIn, useSheetDraft } from '@/ui/sending/useDraft';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { useAction } from '@/ui/useAction';
-import { timesIn, useSheetDraft } from '@/ui/useDraft';
 
 import { canAddConsultAddendum } from '../permissions';
 import { ConsultAddendaTimeline } from './ConsultAddendaTimeline';

@@ -12,11 +12,11 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Choices } from '@/ui/Choices';
 import { PairedList } from '@/ui/PairedList';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons, type SmallButton } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import { useRadiologyRights } from '../order/useRadiologyRights';
 import { StudySheet } from './StudySheet';

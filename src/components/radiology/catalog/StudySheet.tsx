@@ -3,8 +3,8 @@ import { MODALITIES } from '@/core/rules/choices';
 import { readAmount, readNumber, valueOf } from '@/core/rules/typed';
 import { Chip } from '@/ui/Chip';
 import { FormSheet } from '@/ui/FormSheet';
-import { timesIn, useSheetDraft } from '@/ui/useDraft';
-import type { Field, Values } from '@/ui/useForm';
+import { timesIn, useSheetDraft } from '@/ui/sending/useDraft';
+import type { Field, Values } from '@/ui/sending/useForm';
 
 import type { RadiologyStudy } from './useStudies';
 

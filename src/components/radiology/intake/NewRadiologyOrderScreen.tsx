@@ -20,10 +20,10 @@ import { Notice } from '@/ui/Notice';
 import { FailedPart } from '@/ui/readNotices';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
+import { useAction } from '@/ui/sending/useAction';
+import { useDraftFields } from '@/ui/sending/useFields';
+import { useKept } from '@/ui/sending/useKept';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAction } from '@/ui/useAction';
-import { useDraftFields } from '@/ui/useFields';
-import { useKept } from '@/ui/useKept';
 
 import { useStudies } from '../catalog/useStudies';
 import { orderHref } from '../order/radiologyOrder';

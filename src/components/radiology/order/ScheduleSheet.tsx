@@ -4,7 +4,7 @@ import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { isCalendarDayPast, localDateKey } from '@/core/rules/days';
 import { readDateTime, valueOf, writeDateTime } from '@/core/rules/typed';
 import { Input } from '@/ui/Input';
-import { useRecordFields } from '@/ui/useRecordFields';
+import { useRecordFields } from '@/ui/sending/useRecordFields';
 
 import { OrderSheet } from './OrderSheet';
 import type { OrderDesk } from './useOrderDesk';

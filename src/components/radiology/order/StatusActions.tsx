@@ -1,7 +1,7 @@
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { Button } from '@/ui/Button';
+import { stepOn, takenFrom } from '@/ui/sending/step';
 import { Stack } from '@/ui/Stack';
-import { stepOn, takenFrom } from '@/ui/step';
 
 import { loadOrder } from './loadOrder';
 import { OPEN_STATUSES, type RadiologyOrder } from './radiologyOrder';

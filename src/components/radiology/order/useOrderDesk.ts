@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import type { LiveResult } from '@/core/data/useReading';
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { useAction, type ActionWords } from '@/ui/useAction';
+import { useAction, type ActionWords } from '@/ui/sending/useAction';
 
 import type { RadiologyOrder } from './radiologyOrder';
 

@@ -9,10 +9,10 @@ import { readAmount, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
-import { stepOn } from '@/ui/step';
+import { stepOn } from '@/ui/sending/step';
+import { useAmount } from '@/ui/sending/useAmount';
+import { useSheetDraft } from '@/ui/sending/useDraft';
 import { Text } from '@/ui/Text';
-import { useAmount } from '@/ui/useAmount';
-import { useSheetDraft } from '@/ui/useDraft';
 
 import { loadOrder } from '../order/loadOrder';
 import { OrderSheet } from '../order/OrderSheet';

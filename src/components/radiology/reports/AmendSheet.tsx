@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { Input } from '@/ui/Input';
-import { useRecordFields } from '@/ui/useRecordFields';
+import { useRecordFields } from '@/ui/sending/useRecordFields';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';

@@ -8,8 +8,8 @@ import { Input } from '@/ui/Input';
 import { LoadingList } from '@/ui/LoadingList';
 import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
+import { useFields } from '@/ui/sending/useFields';
 import { Text } from '@/ui/Text';
-import { useFields } from '@/ui/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 
 import { QrCode } from '@/ui/QrCode';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import type { OrderDesk } from '../order/useOrderDesk';
 import {

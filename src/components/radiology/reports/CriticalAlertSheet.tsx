@@ -1,9 +1,9 @@
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { inCapitals } from '@/core/rules/choices';
-import { callForHelp } from '@/ui/callForHelp';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
-import { useFields } from '@/ui/useFields';
+import { callForHelp } from '@/ui/sending/callForHelp';
+import { useFields } from '@/ui/sending/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';

@@ -3,7 +3,7 @@ import { finiteNumber } from '@/core/rules/numbers';
 import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
-import { useDraftFields } from '@/ui/useFields';
+import { useDraftFields } from '@/ui/sending/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
 import { isReleased } from '../order/radiologyOrder';

@@ -7,8 +7,8 @@ import { isRecord, text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { usePoll } from '@/core/data/usePoll';
 import { firstStr } from '@/core/rules/words';
-import { stepOn } from '@/ui/step';
-import { useRecordFields } from '@/ui/useRecordFields';
+import { stepOn } from '@/ui/sending/step';
+import { useRecordFields } from '@/ui/sending/useRecordFields';
 
 import { isReleased, type RadiologyOrder } from '../order/radiologyOrder';
 import { useRadiologyRights } from '../order/useRadiologyRights';

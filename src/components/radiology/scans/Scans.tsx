@@ -8,8 +8,8 @@ import { Card } from '@/ui/Card';
 import { Picture } from '@/ui/Picture';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { SmallButtons } from '@/ui/SmallButtons';
-import { useAction } from '@/ui/useAction';
 
 import type { OrderDesk } from '../order/useOrderDesk';
 import { useRadiologyRights } from '../order/useRadiologyRights';

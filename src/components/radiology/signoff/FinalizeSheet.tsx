@@ -5,12 +5,12 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Input } from '@/ui/Input';
+import { stepInList } from '@/ui/sending/step';
+import { useAction } from '@/ui/sending/useAction';
+import { useRecordFields } from '@/ui/sending/useRecordFields';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
-import { stepInList } from '@/ui/step';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useRecordFields } from '@/ui/useRecordFields';
 
 import { ReportFields } from '../reports/ReportFields';
 import { saysNothing, trimmed } from '../reports/reportTexts';

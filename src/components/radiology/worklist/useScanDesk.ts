@@ -1,8 +1,8 @@
 import { authApi } from '@/core/api/endpoints/auth';
 import { fieldsOf, text } from '@/core/base/readers';
 import { canOpenLink, openLink } from '@/platform/links';
+import { useAction } from '@/ui/sending/useAction';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 
 const COUNTER = 'quenmara-counter://';
 

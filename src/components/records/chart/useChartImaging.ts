@@ -10,7 +10,7 @@ import type { ReadResult } from '@/core/data/useReading';
 import { recordsOf } from '@/core/rules/answers';
 import { firstStr } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import { filled, readImagingOrder, type SummaryChart } from './chart';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import type { CreditTerms } from '@/core/api/endpoints/creditTerms';
-import { compact, useSheetFields } from '@/ui/useFields';
+import { compact, useSheetFields } from '@/ui/sending/useFields';
 
 import type { CreditPolicy } from './useCreditPolicy';
 

@@ -7,9 +7,9 @@ import type { PushPermission } from '@/platform/push';
 import { openSystemSettings } from '@/platform/systemSettings';
 import { Button } from '@/ui/Button';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
-import { useAction } from '@/ui/useAction';
 
 import { alertThisDevice } from '../boot/sessionDuties';
 import { DismissButton } from '../DismissButton';

@@ -6,10 +6,10 @@ import { ensurePushPermission, getPushPermission, hasSeenPushPrime, markPushPrim
 import { Button } from '@/ui/Button';
 import { Disc } from '@/ui/Disc';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { Sheet } from '@/ui/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import { alertThisDevice } from '../boot/sessionDuties';
 

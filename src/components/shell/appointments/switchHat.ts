@@ -4,7 +4,7 @@ import { renewSession, useAuthStore } from '@/core/session/authStore';
 import { useCareMode } from '@/core/session/careMode';
 import { PLATFORM_FACILITY, type PractitionerRole } from '@/core/session/practitioner';
 import { userIdOf, type SessionUser } from '@/core/session/sessionUser';
-import { briefly } from '@/ui/briefly';
+import { briefly } from '@/ui/sending/briefly';
 
 /** How long a switch waits for what it would rather have than needs. */
 const PATIENCE_MS = 2_000;

@@ -1,6 +1,6 @@
 import type { PractitionerRole } from '@/core/session/practitioner';
+import { useAction } from '@/ui/sending/useAction';
 import { toast } from '@/ui/toast';
-import { useAction } from '@/ui/useAction';
 import { useFront } from '@/ui/useFront';
 
 import { moveTo } from '../navigation/moveTo';

@@ -9,9 +9,9 @@ import { ListState } from '@/ui/ListState';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
+import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import { contextReasonProblem, filterChoices, MOST_CHOICES, nameOf, type FacilityChoice } from './facilityChoices';
 

@@ -14,10 +14,10 @@ import { Divider } from '@/ui/Divider';
 import { Input } from '@/ui/Input';
 import { Pressable } from '@/ui/Pressable';
 import { scrollerProps } from '@/ui/Scroller';
+import { useAction } from '@/ui/sending/useAction';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
 
 import { openWeb, webUrl } from '../navigation/openWeb';
 import { Gate } from './Gate';

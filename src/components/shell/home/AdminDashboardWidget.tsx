@@ -18,10 +18,10 @@ import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { ListRow } from '@/ui/ListRow';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { useAction } from '@/ui/sending/useAction';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
-import { useAction } from '@/ui/useAction';
 import { Waiting } from '@/ui/Waiting';
 
 import { isPlatformAdminUser } from '../facility-choice/financeCaps';

@@ -3,8 +3,8 @@ import { choicesOf } from '@/core/rules/choices';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
 import { FormSheet } from '@/ui/FormSheet';
+import { compact } from '@/ui/sending/useFields';
 import { Text } from '@/ui/Text';
-import { compact } from '@/ui/useFields';
 
 import type { DialysisSession } from './dialysis';
 

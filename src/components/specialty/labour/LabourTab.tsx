@@ -9,9 +9,9 @@ import { Caption } from '@/ui/Caption';
 import { Notice } from '@/ui/Notice';
 import { Remarks } from '@/ui/Remarks';
 import { Row } from '@/ui/Row';
+import { useKept } from '@/ui/sending/useKept';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { useKept } from '@/ui/useKept';
 import { useNow } from '@/ui/useNow';
 
 import { Board } from '../board/Board';

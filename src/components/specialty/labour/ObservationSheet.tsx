@@ -6,7 +6,7 @@ import { plural } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
 import { FormSheet } from '@/ui/FormSheet';
-import type { Values } from '@/ui/useForm';
+import type { Values } from '@/ui/sending/useForm';
 
 import { type LabourEpisode, type LabourSheetProps, NO_LABOUR_ID } from './labour';
 

@@ -7,7 +7,7 @@ import { choicesOf } from '@/core/rules/choices';
 import { readDay, readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { FormSheet } from '@/ui/FormSheet';
-import { compact } from '@/ui/useFields';
+import { compact } from '@/ui/sending/useFields';
 
 import { type PregnancyRecord, readPregnancy } from './pregnancy';
 

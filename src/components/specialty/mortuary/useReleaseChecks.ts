@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import { loadReleaseGate, type MortuaryAdmission, type ReleaseGateResult } from './mortuary';
 

@@ -12,8 +12,8 @@ import { Notice } from '@/ui/Notice';
 import { RadioRows } from '@/ui/RadioRows';
 import { Screen, type ScreenProps } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
-import { useDraft } from '@/ui/useDraft';
+import { useAction } from '@/ui/sending/useAction';
+import { useDraft } from '@/ui/sending/useDraft';
 
 import { InlineError } from '../notices';
 import { submitAttempt } from './attempt';

@@ -5,7 +5,7 @@ import { getErrorCode, getErrorMessage } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
 import { type AcademyAttempt, academyRetryAt, OFFLINE_ASSESSMENT_MESSAGE } from '@/core/rules/training/academy';
 import { formatDateTime } from '@/core/rules/time';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import { readAttempt } from '../assessment/attempt';
 import { startExam } from './startExam';

@@ -11,7 +11,7 @@ import { Card } from '@/ui/Card';
 import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
-import { useAction } from '@/ui/useAction';
+import { useAction } from '@/ui/sending/useAction';
 
 import { InlineError } from '../notices';
 import { CourseHead } from './LearnerCards';

@@ -5,9 +5,9 @@ import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/Choices';
 import { Input } from '@/ui/Input';
+import { useAction } from '@/ui/sending/useAction';
+import { compact } from '@/ui/sending/useFields';
 import { SmallButtons } from '@/ui/SmallButtons';
-import { useAction } from '@/ui/useAction';
-import { compact } from '@/ui/useFields';
 
 import { InlineError } from '../notices';
 import { loadNominees } from './courses';

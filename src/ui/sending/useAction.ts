@@ -10,15 +10,15 @@ import {
 } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
 
+import { haptic } from '../haptic';
+import { useSubjectName } from '../Subject';
+import { toast, type ToastOptions } from '../toast';
+import { type Front, useFront } from '../useFront';
 import { audience } from './audience';
 import { briefly } from './briefly';
 import { Hand, type Once } from './Hand';
-import { haptic } from './haptic';
 import { Arrived, checkStep, type Step, Unread } from './step';
-import { useSubjectName } from './Subject';
-import { toast, type ToastOptions } from './toast';
 import { begin, isUnderWay, useUnderWay } from './underWay';
-import { type Front, useFront } from './useFront';
 import { keptFor } from './useKept';
 
 type Told = string | ToastOptions;

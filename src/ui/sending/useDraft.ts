@@ -1,5 +1,5 @@
+import { toast } from '../toast';
 import type { Once } from './Hand';
-import { toast } from './toast';
 import { type Seen, useAttempt } from './useAttempt';
 import { useClosed } from './useClosed';
 import { useKept } from './useKept';

@@ -5,7 +5,7 @@ import { ApiError, NO_ANSWER_MESSAGE } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
 import { useAuthStore } from '@/core/session/authStore';
 
-import { dismissToast, getToastModalHostState } from './toast';
+import { dismissToast, getToastModalHostState } from '../toast';
 import { type ActionWords, useAction } from './useAction';
 
 const told = () => getToastModalHostState().activeToast?.message;

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { toast } from './toast';
+import { toast } from '../toast';
 
 /**
  * The row whose sheet is open, as the list has it now. After a write without an answer the sheet thus shows what has

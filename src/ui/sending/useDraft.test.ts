@@ -4,7 +4,7 @@ import { createElement, Fragment, type PropsWithChildren } from 'react';
 import { ApiError } from '@/core/api/errors';
 import { useAuthStore } from '@/core/session/authStore';
 
-import { toast } from './toast';
+import { toast } from '../toast';
 import { useDraft, useSheetDraft, withoutSent } from './useDraft';
 
 test('a draft waits for its writer, under its own subject, and for nobody else', () => {

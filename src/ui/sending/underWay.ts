@@ -3,7 +3,7 @@ import { useSyncExternalStore } from 'react';
 import { apiClient } from '@/core/api/client';
 import { Emitter } from '@/core/api/emitters';
 
-import { noteSent } from './presses';
+import { noteSent } from '../presses';
 
 /** What is being sent, by its thing and name: known above every sheet, so that none gives a second go. */
 const presses = new Map<string, object>();

@@ -2,12 +2,12 @@ import { useEffect, useRef, useState } from 'react';
 
 import { dots } from '@/core/rules/words';
 
+import type { Choice } from '../Choices';
+import { showFirstError } from '../firstError';
+import type { InputProps } from '../Input';
+import { useSubjectName } from '../Subject';
+import { toast } from '../toast';
 import { briefly } from './briefly';
-import type { Choice } from './Choices';
-import { showFirstError } from './firstError';
-import type { InputProps } from './Input';
-import { useSubjectName } from './Subject';
-import { toast } from './toast';
 import { type ActionWords, useAction } from './useAction';
 import { useAttempt } from './useAttempt';
 import { useClosed } from './useClosed';

@@ -3,8 +3,8 @@ import { act, renderHook } from '@testing-library/react-native';
 import { ApiError } from '@/core/api/errors';
 import { netStatus } from '@/core/api/netStatus';
 
+import { dismissToast, getToastModalHostState } from '../toast';
 import { stepOn, takenFrom } from './step';
-import { dismissToast, getToastModalHostState } from './toast';
 import { useAction } from './useAction';
 
 interface Order {
