@@ -1,5 +1,5 @@
 import type { Href } from 'expo-router';
-import { goBackOr } from './goBackOr';
+import { goBackOr } from './screens/goBackOr';
 import { Pressable } from './Pressable';
 import { Text } from './Text';
 import { useTheme } from './theme';

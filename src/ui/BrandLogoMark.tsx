@@ -1,7 +1,7 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
-import { Later } from './Later';
-import { part } from './lazyScreen';
+import { Later } from './screens/Later';
+import { part } from './screens/lazyScreen';
 
 export type BrandVariant = 'emerald' | 'patient' | 'pro' | 'counter' | 'mono-white';
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { atLeast } from './atLeast';
-import { Field } from './Field';
+import { Field } from './fields/Field';
 import { longestWord } from './fitLine';
 import { Stack } from './Stack';
 import { Text } from './Text';

@@ -7,7 +7,7 @@ import { isBy } from '@/core/session/sessionUser';
 import { Button } from './Button';
 import { Card } from './Card';
 import { CardTitle } from './CardTitle';
-import { Input } from './Input';
+import { Input } from './fields/Input';
 import { StatusBadge } from './StatusBadge';
 import { Text } from './Text';
 import { useTheme } from './theme';

@@ -1,6 +1,6 @@
 /** The sibling apps' entry to the kit. Nothing in this app imports it: its first screen would load all that it names. */
 export { AccessErrorState } from './AccessErrorState';
-export { Autocomplete } from './Autocomplete';
+export { Autocomplete } from './fields/Autocomplete';
 export { Avatar } from './Avatar';
 export { BrandLogoMark } from './BrandLogoMark';
 export { Button } from './Button';
@@ -11,8 +11,8 @@ export { Chip } from './Chip';
 export { DeliveryRouteMap } from './DeliveryRouteMap';
 export { Divider } from './Divider';
 export { EmptyState } from './EmptyState';
-export { GlassCard } from './GlassCard';
-export { GlassHeader } from './GlassHeader';
+export { GlassCard } from './glass/GlassCard';
+export { GlassHeader } from './glass/GlassHeader';
 export {
   GLASS_BLUR_INTENSITY,
   GLASS_BORDER,
@@ -28,10 +28,10 @@ export {
   glassOverlayFor,
   glassShadow,
   isBlurViewInstalled,
-} from './GlassMaterial';
-export { GlassTabBar, GlassTabBarBackground, glassTabBarScreenOptions } from './GlassTabBar';
+} from './glass/GlassMaterial';
+export { GlassTabBar, GlassTabBarBackground, glassTabBarScreenOptions } from './glass/GlassTabBar';
 export { Gradient } from './Gradient';
-export { FormField, Input } from './Input';
+export { FormField, Input } from './fields/Input';
 export {
   ChatKeyboardContainer,
   dismissKeyboard,
@@ -44,29 +44,29 @@ export {
   useKeyboardState,
   useKeyboardVisible,
 } from './keyboard';
-export { ListRow } from './ListRow';
-export { ListScreen } from './ListScreen';
+export { ListRow } from './lists/ListRow';
+export { ListScreen } from './lists/ListScreen';
 export { buildExternalMapsUrl, buildStaticMapUrl, normalizeMapCoord } from './maps';
 export { MetricCard } from './MetricCard';
 export { OfflineBanner } from './OfflineBanner';
-export { OTPInput } from './OTPInput';
+export { OTPInput } from './fields/OTPInput';
 export { PendingSyncPill } from './PendingSyncPill';
-export { ProgressRing } from './ProgressRing';
+export { ProgressRing } from './charts/ProgressRing';
 export { DEFAULT_SANDBOX_BANNER_MESSAGE, SandboxBanner } from './SandboxBanner';
-export { Screen } from './Screen';
-export { ScreenBackButton, ScreenNavProvider, useAutoBack, useScreenNav } from './screenNav';
-export { SearchBar } from './SearchBar';
+export { Screen } from './screens/Screen';
+export { ScreenBackButton, ScreenNavProvider, useAutoBack, useScreenNav } from './screens/screenNav';
+export { SearchBar } from './fields/SearchBar';
 export { SectionHeader } from './SectionHeader';
 export { SegmentedTabs } from './SegmentedTabs';
-export { Sheet } from './Sheet';
-export { SimpleBarChart } from './SimpleBarChart';
-export { SimpleLineChart } from './SimpleLineChart';
+export { Sheet } from './sheets/Sheet';
+export { SimpleBarChart } from './charts/SimpleBarChart';
+export { SimpleLineChart } from './charts/SimpleLineChart';
 export { Skeleton } from './Skeleton';
 export { SkeletonCard } from './SkeletonCard';
-export { Sparkline } from './Sparkline';
+export { Sparkline } from './charts/Sparkline';
 export { formatUpdatedAgo, StaleBadge } from './StaleBadge';
 export { StatusBadge } from './StatusBadge';
-export { TabBarInsetProvider, useTabBarInset } from './tabBarInset';
+export { TabBarInsetProvider, useTabBarInset } from './screens/tabBarInset';
 export { resolveAutoLineHeight, sanitizeTextChildren, Text } from './Text';
 export {
   humanizeStatus,

@@ -1,5 +1,5 @@
 import { onlyDigits } from '@/core/rules/typed';
-import { Input, type InputProps } from '@/ui/Input';
+import { Input, type InputProps } from '@/ui/fields/Input';
 
 interface CodeFieldProps extends Pick<InputProps, 'ref' | 'placeholder' | 'onSubmitEditing'> {
   label: string;

@@ -4,9 +4,9 @@ import { WorkHeader, type WorkHeaderProps } from '@/components/shell/header/Work
 import { WebHandoffCard } from '@/components/shell/home/WebHandoffCard';
 import type { ReadResult } from '@/core/data/useReading';
 import type { EmptyStateProps } from '@/ui/EmptyState';
-import { ListState } from '@/ui/ListState';
+import { ListState } from '@/ui/lists/ListState';
 import { RefusalBanner } from '@/ui/readNotices';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { SegmentedTabs, type SegmentedTabsProps } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 import { type Tile, Tiles } from '@/ui/Tiles';

@@ -1,4 +1,4 @@
-import { ErrorView } from '@/ui/ErrorView';
+import { ErrorView } from '@/ui/lists/ErrorView';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
 

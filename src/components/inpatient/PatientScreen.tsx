@@ -1,8 +1,8 @@
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Row } from '@/ui/Row';
-import { Screen, type ScreenProps } from '@/ui/Screen';
-import { useAutoBack } from '@/ui/screenNav';
+import { Screen, type ScreenProps } from '@/ui/screens/Screen';
+import { useAutoBack } from '@/ui/screens/screenNav';
 import { Subject } from '@/ui/Subject';
 import { useIsWide } from '@/ui/useCentred';
 

@@ -4,9 +4,9 @@ import type { PracticeProfile } from '@/components/shell/access/practiceMe';
 import { usePracticeAccess } from '@/components/shell/access/usePracticeAccess';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { EmptyState } from '@/ui/EmptyState';
-import { ErrorView } from '@/ui/ErrorView';
-import { LoadingList } from '@/ui/LoadingList';
-import { Screen } from '@/ui/Screen';
+import { ErrorView } from '@/ui/lists/ErrorView';
+import { LoadingList } from '@/ui/lists/LoadingList';
+import { Screen } from '@/ui/screens/Screen';
 
 export type ActivePractice = PracticeProfile & { practiceId: string };
 

@@ -1,7 +1,7 @@
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
-import { PickOne, type PickOneProps } from '@/ui/PickOne';
+import { PickOne, type PickOneProps } from '@/ui/fields/PickOne';
 
 /** A registered patient, as a facility's search finds them. Name and phone are empty where the record has none. */
 export interface HospitalPatientMatch {

@@ -1,7 +1,7 @@
 import { vitalSeries, type Vitals } from '@/core/rules/clinical/vitals';
 import { Caption } from '@/ui/Caption';
+import { SimpleLineChart } from '@/ui/charts/SimpleLineChart';
 import { Row } from '@/ui/Row';
-import { SimpleLineChart } from '@/ui/SimpleLineChart';
 import { Stack } from '@/ui/Stack';
 import { useTheme } from '@/ui/theme';
 

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { getErrorMessage } from '@/core/api/errors';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import type { ReadResult } from '@/core/data/useReading';
-import { LoadingList } from '@/ui/LoadingList';
+import { LoadingList } from '@/ui/lists/LoadingList';
 import { Notice } from '@/ui/Notice';
 
 import { TrainingError } from './notices';

@@ -1,3 +1,3 @@
-import { screen } from '@/ui/lazyScreen';
+import { screen } from '@/ui/screens/lazyScreen';
 
 export default screen(() => import('@/components/shell/home/HomeScreen').then((m) => m.HomeScreen));

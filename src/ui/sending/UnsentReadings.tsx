@@ -1,7 +1,7 @@
 import { formatTime } from '@/core/rules/time';
 
+import { SmallButtons } from '../lists/SmallButtons';
 import { Notice } from '../Notice';
-import { SmallButtons } from '../SmallButtons';
 
 export interface UnsentReading {
   /** In epoch milliseconds. */

@@ -11,9 +11,9 @@ import {
 import { netStatus } from '@/core/api/netStatus';
 
 import { haptic } from '../haptic';
+import { type Front, useFront } from '../screens/useFront';
 import { useSubjectName } from '../Subject';
 import { toast, type ToastOptions } from '../toast';
-import { type Front, useFront } from '../useFront';
 import { audience } from './audience';
 import { briefly } from './briefly';
 import { Hand, type Once } from './Hand';

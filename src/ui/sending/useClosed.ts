@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { authStore, scopeOf } from '@/core/session/authStore';
 
-import { useFront } from '../useFront';
+import { useFront } from '../screens/useFront';
 
 const shown = new Set<string>();
 

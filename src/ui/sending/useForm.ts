@@ -2,9 +2,9 @@ import { useEffect, useRef, useState } from 'react';
 
 import { dots } from '@/core/rules/words';
 
-import type { Choice } from '../Choices';
-import { showFirstError } from '../firstError';
-import type { InputProps } from '../Input';
+import type { Choice } from '../fields/Choices';
+import { showFirstError } from '../fields/firstError';
+import type { InputProps } from '../fields/Input';
 import { useSubjectName } from '../Subject';
 import { toast } from '../toast';
 import { briefly } from './briefly';

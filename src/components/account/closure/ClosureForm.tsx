@@ -6,9 +6,9 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
-import { FormSheet } from '@/ui/FormSheet';
-import { RadioRows } from '@/ui/RadioRows';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { RadioRows } from '@/ui/fields/RadioRows';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 import { Text } from '@/ui/Text';
 
 const REASONS = [

@@ -16,11 +16,11 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
-import { RecordState } from '@/ui/RecordState';
-import { Screen } from '@/ui/Screen';
+import { RecordState } from '@/ui/lists/RecordState';
+import { Screen } from '@/ui/screens/Screen';
 import { briefly } from '@/ui/sending/briefly';
 import { useAction } from '@/ui/sending/useAction';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 

@@ -6,7 +6,7 @@ import type { PractitionerRole } from '@/core/session/practitioner';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import type { StatusTone } from '@/ui/theme';
 

@@ -3,7 +3,7 @@ import { type Href, router } from 'expo-router';
 import { labelOf } from '@/core/rules/words';
 import { AccessErrorState } from '@/ui/AccessErrorState';
 import { Card } from '@/ui/Card';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Text } from '@/ui/Text';
 
 import type { CredentialGateState } from './useCredentialGate';

@@ -1,7 +1,7 @@
 import type { ProfessionalCredential } from '@/core/session/practitioner';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { canRenew, expiryLine, licenceLabel, registryLine } from './licences';

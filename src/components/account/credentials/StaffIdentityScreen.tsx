@@ -15,7 +15,7 @@ import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { Row } from '@/ui/Row';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { SectionHeader, type SectionHeaderProps } from '@/ui/SectionHeader';
 import { briefly } from '@/ui/sending/briefly';
 import { SkeletonCard } from '@/ui/SkeletonCard';

@@ -14,17 +14,17 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { EmptyState } from '@/ui/EmptyState';
-import { ErrorView } from '@/ui/ErrorView';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { haptic } from '@/ui/haptic';
-import { LoadingList } from '@/ui/LoadingList';
-import { Screen } from '@/ui/Screen';
+import { ErrorView } from '@/ui/lists/ErrorView';
+import { LoadingList } from '@/ui/lists/LoadingList';
+import { Screen } from '@/ui/screens/Screen';
+import { useBackButton } from '@/ui/screens/useBackButton';
 import { Section } from '@/ui/Section';
 import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { useBackButton } from '@/ui/useBackButton';
 
 import {
   allowSignOff,

@@ -8,7 +8,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { Button } from '@/ui/Button';
 import { Column, Columns } from '@/ui/Columns';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { Section } from '@/ui/Section';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { type ThemePreference, useThemeController } from '@/ui/theme';

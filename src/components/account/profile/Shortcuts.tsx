@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 
 import { Card } from '@/ui/Card';
-import { ListRow } from '@/ui/ListRow';
+import { ListRow } from '@/ui/lists/ListRow';
 import { Section } from '@/ui/Section';
 
 export interface Shortcut {

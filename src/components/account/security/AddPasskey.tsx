@@ -5,10 +5,10 @@ import type { PasskeyManager } from '@/components/auth/second-factor/StepUpSheet
 import { DEFAULT_PASSKEY_NAME } from '@/components/auth/second-factor/useMfaSetup';
 import { describePasskeyError } from '@/core/session/passkeys';
 import { Button } from '@/ui/Button';
+import { Input } from '@/ui/fields/Input';
 import { haptic } from '@/ui/haptic';
-import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/sending/useAction';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';

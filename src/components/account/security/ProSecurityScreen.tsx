@@ -15,14 +15,14 @@ import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
 import { haptic } from '@/ui/haptic';
 import { Notice } from '@/ui/Notice';
-import { Screen } from '@/ui/Screen';
-import { Sheet } from '@/ui/Sheet';
+import { Screen } from '@/ui/screens/Screen';
+import { useLeaveBlock } from '@/ui/screens/useLeaveBlock';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
-import { useLeaveBlock } from '@/ui/useLeaveBlock';
 
 import { CareStationPinCard } from './CareStationPinCard';
 import { PasskeysCard } from './PasskeysCard';

@@ -12,10 +12,10 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { useAction } from '@/ui/sending/useAction';
 import { useFields } from '@/ui/sending/useFields';
 import { Text } from '@/ui/Text';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { GoTo } from '../GoTo';
 import { isSettingUpPractice } from '../isSettingUpPractice';

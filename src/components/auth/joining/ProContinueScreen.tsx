@@ -3,11 +3,11 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
+import { Waiting } from '@/ui/lists/Waiting';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { useAction } from '@/ui/sending/useAction';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useRouteParams } from '@/ui/useRouteParams';
-import { Waiting } from '@/ui/Waiting';
 
 import { GoTo } from '../GoTo';
 import { ProAuthShell } from '../ProAuthShell';

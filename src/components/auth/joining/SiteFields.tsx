@@ -1,5 +1,5 @@
-import { Choices, SeveralChoices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Choices, SeveralChoices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 
 import {
   CENTRE_SCALES,

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 
 import { BackNav } from '@/ui/BackNav';
 import { Caption } from '@/ui/Caption';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { Input, type InputProps } from '@/ui/Input';
+import { Input, type InputProps } from '@/ui/fields/Input';
 import { Text } from '@/ui/Text';
 
 interface PasswordFieldProps extends Omit<InputProps, 'rightIcon' | 'onRightIconPress' | 'secureTextEntry'> {

@@ -4,7 +4,7 @@ import { authApi } from '@/core/api/endpoints/auth';
 import { hasStatus } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { EmailInput } from '@/ui/EmailInput';
+import { EmailInput } from '@/ui/fields/EmailInput';
 import { useFields } from '@/ui/sending/useFields';
 
 import { checkNewPassword, NewPasswordEntry } from '../passwords/NewPasswordEntry';

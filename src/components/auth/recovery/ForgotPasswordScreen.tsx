@@ -4,11 +4,11 @@ import { useState } from 'react';
 import type { Loose } from '@/core/base/readers';
 import { Button } from '@/ui/Button';
 import { EmptyState } from '@/ui/EmptyState';
-import { goBackOr } from '@/ui/goBackOr';
 import { Kept } from '@/ui/Kept';
 import { Notice } from '@/ui/Notice';
+import { goBackOr } from '@/ui/screens/goBackOr';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { ProAuthShell } from '../ProAuthShell';
 import { readParams } from '../readParams';

@@ -10,7 +10,7 @@ import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
 import { useAction } from '@/ui/sending/useAction';
 import { useFields } from '@/ui/sending/useFields';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

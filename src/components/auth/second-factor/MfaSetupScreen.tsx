@@ -3,12 +3,12 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { useAction } from '@/ui/sending/useAction';
 import { Skeleton } from '@/ui/Skeleton';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { AuthenticatorSetup } from './AuthenticatorSetup';
 import { SaveRecoveryCodes } from './SaveRecoveryCodes';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { Button } from '@/ui/Button';
-import { Checkbox } from '@/ui/Checkbox';
+import { Checkbox } from '@/ui/fields/Checkbox';
 import { Notice } from '@/ui/Notice';
 
 import { RecoveryCodes } from './RecoveryCodes';

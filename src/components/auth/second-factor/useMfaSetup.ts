@@ -13,10 +13,10 @@ import { describePasskeyError, isPasskeySupported, mapPasskeyError } from '@/cor
 import { readSignIn } from '@/core/session/signIn';
 import { getPasskeyServerStatus } from '@/core/session/usePasskey';
 import { usePasskeyManager } from '@/core/session/usePasskeyManager';
+import { useFront } from '@/ui/screens/useFront';
+import { useLeaveBlock } from '@/ui/screens/useLeaveBlock';
 import { useAction } from '@/ui/sending/useAction';
 import { toast } from '@/ui/toast';
-import { useFront } from '@/ui/useFront';
-import { useLeaveBlock } from '@/ui/useLeaveBlock';
 
 import { recoveryCodesOf } from './recoveryCodesOf';
 

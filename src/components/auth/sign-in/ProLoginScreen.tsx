@@ -10,12 +10,12 @@ import { usePasskey } from '@/core/session/usePasskey';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Dot } from '@/ui/Dot';
-import { EmailInput } from '@/ui/EmailInput';
+import { EmailInput } from '@/ui/fields/EmailInput';
 import { Row } from '@/ui/Row';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { useAction } from '@/ui/sending/useAction';
 import { useFields } from '@/ui/sending/useFields';
 import { toast } from '@/ui/toast';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { PasswordField } from '../passwords/PasswordField';
 import { ProAuthShell } from '../ProAuthShell';

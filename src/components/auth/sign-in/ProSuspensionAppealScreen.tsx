@@ -6,12 +6,12 @@ import { supportApi } from '@/core/api/endpoints/support';
 import { getErrorCode, getErrorMessage } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { Button } from '@/ui/Button';
-import { goBackOr } from '@/ui/goBackOr';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Notice } from '@/ui/Notice';
+import { goBackOr } from '@/ui/screens/goBackOr';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { useAction } from '@/ui/sending/useAction';
 import { compact, useFields } from '@/ui/sending/useFields';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { ProAuthShell } from '../ProAuthShell';
 

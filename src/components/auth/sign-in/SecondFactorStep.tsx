@@ -5,8 +5,8 @@ import { authStore, type MfaChallenge } from '@/core/session/authStore';
 import { describePasskeyError, isPasskeySupported } from '@/core/session/passkeys';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Input } from '@/ui/Input';
-import { OTPInput } from '@/ui/OTPInput';
+import { Input } from '@/ui/fields/Input';
+import { OTPInput } from '@/ui/fields/OTPInput';
 import { useAction } from '@/ui/sending/useAction';
 import { useTheme } from '@/ui/theme';
 

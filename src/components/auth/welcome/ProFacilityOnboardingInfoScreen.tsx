@@ -9,7 +9,7 @@ import { Card } from '@/ui/Card';
 import { Disc } from '@/ui/Disc';
 import { haptic } from '@/ui/haptic';
 import { Row } from '@/ui/Row';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';

@@ -7,10 +7,10 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
-import { goBackOr } from '@/ui/goBackOr';
-import { Screen } from '@/ui/Screen';
+import { goBackOr } from '@/ui/screens/goBackOr';
+import { Screen } from '@/ui/screens/Screen';
+import { useBackButton } from '@/ui/screens/useBackButton';
 import { toast } from '@/ui/toast';
-import { useBackButton } from '@/ui/useBackButton';
 
 import { EmergencyActionCard } from '../emergency/EmergencyActionCard';
 import { CareStationsAdmin } from '../enrolment/CareStationsAdmin';

@@ -1,7 +1,7 @@
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 
 import { handleClaimHandoffCode } from '../lookup/claimHandoff';
 import { useBusy, useStation, useStationState } from '../station/station';

@@ -4,7 +4,7 @@ import { lockKiosk } from '@/core/session/kioskLock';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { useStation } from '../station/station';
 import { handOver } from '../station/stationState';

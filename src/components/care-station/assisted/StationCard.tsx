@@ -7,8 +7,8 @@ import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { useAction } from '@/ui/sending/useAction';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 
 import { canManageCareStations } from '../enrolment/stations';
 

@@ -5,8 +5,8 @@ import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
-import { Screen } from '@/ui/Screen';
+import { Input } from '@/ui/fields/Input';
+import { Screen } from '@/ui/screens/Screen';
 import { useAction } from '@/ui/sending/useAction';
 import { Subject } from '@/ui/Subject';
 

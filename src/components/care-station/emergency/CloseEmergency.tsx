@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 import { Button } from '@/ui/Button';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { useDraft } from '@/ui/sending/useDraft';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';

@@ -8,7 +8,7 @@ import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Notice } from '@/ui/Notice';
 import { callForHelp } from '@/ui/sending/callForHelp';
 import { useAction } from '@/ui/sending/useAction';

@@ -1,8 +1,8 @@
 import { text } from '@/core/base/readers';
 import { BackNav } from '@/ui/BackNav';
-import { goBackOr } from '@/ui/goBackOr';
-import { Screen } from '@/ui/Screen';
-import { useRouteParams } from '@/ui/useRouteParams';
+import { goBackOr } from '@/ui/screens/goBackOr';
+import { Screen } from '@/ui/screens/Screen';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 
 import { EmergencyActionCard } from './EmergencyActionCard';
 

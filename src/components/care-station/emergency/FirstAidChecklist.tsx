@@ -1,7 +1,7 @@
 import { dots } from '@/core/rules/words';
 import { Bullets } from '@/ui/Bullets';
 import { Caption } from '@/ui/Caption';
-import { Checkbox } from '@/ui/Checkbox';
+import { Checkbox } from '@/ui/fields/Checkbox';
 import { stepOn } from '@/ui/sending/step';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';

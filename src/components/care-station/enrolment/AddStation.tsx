@@ -2,8 +2,8 @@ import { useState } from 'react';
 
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { FormSheet } from '@/ui/FormSheet';
-import { Sheet } from '@/ui/Sheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { getErrorCode } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
-import { FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { createStation, enrolThisDevice, NOT_REGISTERED } from './stations';
 

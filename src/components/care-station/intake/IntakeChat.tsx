@@ -1,6 +1,6 @@
 import { Caption } from '@/ui/Caption';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Notice } from '@/ui/Notice';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Thread } from '@/ui/Thread';
 
 import { useBusy, useStation, useStationState } from '../station/station';

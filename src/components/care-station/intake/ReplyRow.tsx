@@ -1,5 +1,5 @@
 import { Button } from '@/ui/Button';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 

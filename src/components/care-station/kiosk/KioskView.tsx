@@ -2,7 +2,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Row } from '@/ui/Row';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

@@ -1,4 +1,4 @@
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 
 import { useBusy, useStation, useStationState } from '../station/station';

@@ -6,12 +6,12 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { Row } from '@/ui/Row';
 import { compact } from '@/ui/sending/useFields';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 
 import { handleSendToDoctor } from '../handoff/toDoctor';

@@ -9,8 +9,8 @@ import { readCareStationConfig } from '@/core/rules/careStationConfig';
 import { unlockKiosk } from '@/core/session/kioskLock';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
-import { useRouteParams } from '@/ui/useRouteParams';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 
 import { AssistedView } from '../assisted/AssistedView';
 import { KioskView } from '../kiosk/KioskView';

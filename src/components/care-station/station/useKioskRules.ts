@@ -7,7 +7,7 @@ import { useInView } from '@/core/data/useInView';
 import { useIsSignedIn } from '@/core/session/authStore';
 import { lockKiosk, useKioskLock } from '@/core/session/kioskLock';
 import { onHardwareBack } from '@/platform/hardwareBack';
-import { useLeaveBlock } from '@/ui/useLeaveBlock';
+import { useLeaveBlock } from '@/ui/screens/useLeaveBlock';
 
 import { askForStaff, useIsStationDevice } from './identity';
 import type { Station } from './station';

@@ -2,10 +2,10 @@ import { useState } from 'react';
 
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { Button } from '@/ui/Button';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { useAction } from '@/ui/sending/useAction';
 import { useSheetDraft } from '@/ui/sending/useDraft';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';

@@ -1,6 +1,6 @@
 import { openPatientChart } from '@/components/queue/links';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Row } from '@/ui/Row';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 interface PatientStatusProps {

@@ -10,7 +10,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { PairedList } from '@/ui/PairedList';
+import { PairedList } from '@/ui/lists/PairedList';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';

@@ -7,7 +7,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { haptic } from '@/ui/haptic';
-import { PairedList } from '@/ui/PairedList';
+import { PairedList } from '@/ui/lists/PairedList';
 import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { StatusBadge } from '@/ui/StatusBadge';
 

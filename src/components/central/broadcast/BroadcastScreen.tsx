@@ -7,13 +7,13 @@ import { figureOf } from '@/core/rules/answers';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Choices } from '@/ui/Choices';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { Notice } from '@/ui/Notice';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { useAction } from '@/ui/sending/useAction';
 import { useDraftFields } from '@/ui/sending/useFields';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 import { Text } from '@/ui/Text';
 
 const BROADCAST_AUDIENCES = [

@@ -4,10 +4,10 @@ import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import type { CentralTicketUpdate } from '@/core/api/endpoints/central';
 import { CENTRAL_TICKET_TABS } from '@/core/rules/central/careDesk';
 import { Button } from '@/ui/Button';
-import { PairedList } from '@/ui/PairedList';
-import { ReasonSheet } from '@/ui/ReasonSheet';
+import { PairedList } from '@/ui/lists/PairedList';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { useAction } from '@/ui/sending/useAction';
+import { ReasonSheet } from '@/ui/sheets/ReasonSheet';
 import { Stack } from '@/ui/Stack';
 
 import { couldNotRefresh } from '../couldNotRefresh';

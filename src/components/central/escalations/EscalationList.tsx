@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 
 import { WorkHeader, type WorkHeaderProps } from '@/components/shell/header/WorkHeader';
 import type { ReadResult } from '@/core/data/useReading';
-import type { ListStateOptions } from '@/ui/ListState';
-import { PairedList } from '@/ui/PairedList';
+import type { ListStateOptions } from '@/ui/lists/ListState';
+import { PairedList } from '@/ui/lists/PairedList';
 import { Stack } from '@/ui/Stack';
 
 interface EscalationListProps<Row> extends Pick<WorkHeaderProps, 'liveLabel' | 'stats'> {

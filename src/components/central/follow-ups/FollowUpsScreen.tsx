@@ -5,7 +5,7 @@ import { BackNav } from '@/ui/BackNav';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { haptic } from '@/ui/haptic';
-import { PairedList } from '@/ui/PairedList';
+import { PairedList } from '@/ui/lists/PairedList';
 import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useNow } from '@/ui/useNow';

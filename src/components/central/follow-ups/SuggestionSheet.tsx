@@ -4,11 +4,11 @@ import { readDay, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { CardHead } from '@/ui/CardHead';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Section } from '@/ui/Section';
 import { useAction } from '@/ui/sending/useAction';
 import { compact, useFields } from '@/ui/sending/useFields';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 
 import type { FollowUpSuggestion } from './suggestions';

@@ -2,13 +2,13 @@ import type { ReadResult } from '@/core/data/useReading';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ListState } from '@/ui/ListState';
+import { ListState } from '@/ui/lists/ListState';
+import { Rows } from '@/ui/lists/Rows';
+import { Waiting } from '@/ui/lists/Waiting';
 import { Notice } from '@/ui/Notice';
-import { Rows } from '@/ui/Rows';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { Waiting } from '@/ui/Waiting';
 
 import type { CentralQueueEntry, CentralStaffMember } from './hub';
 

@@ -2,7 +2,7 @@ import type { ReadResult } from '@/core/data/useReading';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ListState } from '@/ui/ListState';
+import { ListState } from '@/ui/lists/ListState';
 import { FailedPart } from '@/ui/readNotices';
 import { StatusBadge } from '@/ui/StatusBadge';
 

@@ -5,7 +5,7 @@ import { figureOf, firstDefined, rowsOf, wordOf } from '@/core/rules/answers';
 import { formatDoctorName } from '@/core/rules/names';
 import { finiteNumber } from '@/core/rules/numbers';
 import { dots, plural, titleCase } from '@/core/rules/words';
-import type { ChartPoint } from '@/ui/chart';
+import type { ChartPoint } from '@/ui/charts/chart';
 import type { StatusTone } from '@/ui/theme';
 
 export type PlatformAnalytics = Record<'users' | 'facilities' | 'consultations' | 'active', number | null>;

@@ -4,10 +4,10 @@ import { referralMarketplaceApi } from '@/core/api/endpoints/referrals';
 import { fieldsOf, present } from '@/core/base/readers';
 import { usePoll } from '@/core/data/usePoll';
 import { Card } from '@/ui/Card';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { Notice } from '@/ui/Notice';
 import { useAction } from '@/ui/sending/useAction';
 import { SkeletonCard } from '@/ui/SkeletonCard';
-import { SwitchRow } from '@/ui/SwitchRow';
 
 /** Whether referrals to this facility are looked at first, or taken as they come. */
 export function AcceptanceCard() {

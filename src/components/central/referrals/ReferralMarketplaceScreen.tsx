@@ -10,14 +10,14 @@ import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { EmptyState } from '@/ui/EmptyState';
 import { haptic } from '@/ui/haptic';
-import { PairedList } from '@/ui/PairedList';
+import { PairedList } from '@/ui/lists/PairedList';
 import { PillTabs } from '@/ui/PillTabs';
-import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { SectionHeader } from '@/ui/SectionHeader';
 import { useAction } from '@/ui/sending/useAction';
 import { useOpenRow } from '@/ui/sending/useOpenRow';
+import { ReasonSheet } from '@/ui/sheets/ReasonSheet';
 import { Stack } from '@/ui/Stack';
 
 import { AcceptanceCard } from './AcceptanceCard';

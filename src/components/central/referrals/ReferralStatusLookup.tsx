@@ -7,9 +7,9 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Input } from '@/ui/Input';
-import { ListState } from '@/ui/ListState';
-import { Screen } from '@/ui/Screen';
+import { Input } from '@/ui/fields/Input';
+import { ListState } from '@/ui/lists/ListState';
+import { Screen } from '@/ui/screens/Screen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { StatusBadge } from '@/ui/StatusBadge';
 

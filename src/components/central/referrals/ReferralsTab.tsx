@@ -5,7 +5,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 
 import { referralsTabModeFor } from './lookup';
 import { ReferralStatusLookup } from './ReferralStatusLookup';

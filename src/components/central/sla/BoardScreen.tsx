@@ -12,7 +12,7 @@ import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ListScreen } from '@/ui/ListScreen';
+import { ListScreen } from '@/ui/lists/ListScreen';
 import { ProgressBar } from '@/ui/ProgressBar';
 import { RefusalBanner } from '@/ui/readNotices';
 import { Row } from '@/ui/Row';

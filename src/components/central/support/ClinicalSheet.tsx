@@ -2,8 +2,8 @@ import { useState } from 'react';
 
 import { supportApi } from '@/core/api/endpoints/support';
 import { useLoad } from '@/core/data/useLoad';
-import { FormSheet } from '@/ui/FormSheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { loadRoutingOptions, type HandOnProps } from './handOn';
 import { OptionsState } from './OptionsState';

@@ -3,14 +3,14 @@ import { useState } from 'react';
 import { supportApi } from '@/core/api/endpoints/support';
 import { useLoad } from '@/core/data/useLoad';
 import { Button } from '@/ui/Button';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { useAction } from '@/ui/sending/useAction';
 import { useSheetDraft } from '@/ui/sending/useDraft';
 import { useFields } from '@/ui/sending/useFields';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
-import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 
 import { loadRoutingOptions, type HandOnProps } from './handOn';

@@ -3,7 +3,7 @@ import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { rowsOf, wordOf } from '@/core/rules/answers';
 import { inCapitals } from '@/core/rules/choices';
-import { FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import type { HandOnProps } from './handOn';
 import { OptionsState } from './OptionsState';

@@ -1,5 +1,5 @@
 import type { ReadResult } from '@/core/data/useReading';
-import { LoadingList } from '@/ui/LoadingList';
+import { LoadingList } from '@/ui/lists/LoadingList';
 import { Notice } from '@/ui/Notice';
 
 /** Stands where the choices will be, or says why they aren't there. */

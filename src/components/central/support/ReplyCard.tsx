@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
-import { SmallButtons } from '@/ui/SmallButtons';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { Input } from '@/ui/fields/Input';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 
 import { SUPPORT_EMAIL, SUPPORT_WHATSAPP, withAside, type SupportTicket } from './tickets';
 import type { TicketDesk } from './useTicketDesk';

@@ -7,11 +7,11 @@ import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf, type SessionUser } from '@/core/session/sessionUser';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ListState } from '@/ui/ListState';
+import { ListState } from '@/ui/lists/ListState';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Marks } from '@/ui/Marks';
-import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { ReasonSheet } from '@/ui/sheets/ReasonSheet';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 

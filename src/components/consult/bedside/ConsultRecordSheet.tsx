@@ -10,7 +10,7 @@ import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Section } from '@/ui/Section';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { UnsentReadings } from '@/ui/sending/UnsentReadings';
 import { useAction } from '@/ui/sending/useAction';

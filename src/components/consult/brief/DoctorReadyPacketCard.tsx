@@ -9,7 +9,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Divider } from '@/ui/Divider';
-import { Field } from '@/ui/Field';
+import { Field } from '@/ui/fields/Field';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';

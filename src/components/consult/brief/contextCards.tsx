@@ -3,7 +3,7 @@ import { toDate } from '@/core/rules/time';
 import { capitalised, dots, titleCase, toDisplayText } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Field } from '@/ui/Field';
+import { Field } from '@/ui/fields/Field';
 import { Marks } from '@/ui/Marks';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';

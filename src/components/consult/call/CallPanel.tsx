@@ -2,9 +2,9 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { labelOf } from '@/core/rules/words';
+import { Waiting } from '@/ui/lists/Waiting';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { Waiting } from '@/ui/Waiting';
 
 import { ConsultTimer } from '../workspace/ConsultTimer';
 import type { CallState } from './callState';

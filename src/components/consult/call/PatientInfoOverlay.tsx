@@ -1,6 +1,6 @@
 import { capitalised, dots } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
-import { Scroller } from '@/ui/Scroller';
+import { Scroller } from '@/ui/screens/Scroller';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useNow } from '@/ui/useNow';

@@ -7,7 +7,7 @@ import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';

@@ -8,14 +8,14 @@ import { firstStr } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { type SessionUser, userIdOf } from '@/core/session/sessionUser';
 import { Button } from '@/ui/Button';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
-import { goBackOr } from '@/ui/goBackOr';
 import { Row } from '@/ui/Row';
-import { Screen } from '@/ui/Screen';
+import { goBackOr } from '@/ui/screens/goBackOr';
+import { Screen } from '@/ui/screens/Screen';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { ThemeProvider } from '@/ui/theme';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { ConsultTimer } from '../workspace/ConsultTimer';
 import { Call } from './Call';

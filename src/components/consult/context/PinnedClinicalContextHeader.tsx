@@ -7,7 +7,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
-import { Scroller } from '@/ui/Scroller';
+import { Scroller } from '@/ui/screens/Scroller';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';

@@ -4,7 +4,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { haptic } from '@/ui/haptic';
 import { useLoop } from '@/ui/motion';
 import { Pill } from '@/ui/Pill';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 
 import { type Advice, type CopilotActions, insightsOf } from './advice';
 import { CopilotCards } from './CopilotCards';

@@ -4,14 +4,14 @@ import { commaList } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Choices } from '@/ui/Choices';
+import { Choices } from '@/ui/fields/Choices';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
 import { useSheetDraft } from '@/ui/sending/useDraft';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
-import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 
 import type { StagedRadiologyReferral } from '../imaging/radiologyOrder';

@@ -1,6 +1,6 @@
 import { useLoad } from '@/core/data/useLoad';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 
 import { IMAGING_PRIORITIES, type ImagingPriority, loadCenters } from '../imaging/radiologyOrder';
 import { type SafetyLine, SafetyQuestions } from '../imaging/SafetyQuestions';

@@ -1,6 +1,6 @@
 import { commaList } from '@/core/rules/typed';
 import { Caption } from '@/ui/Caption';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 
 interface LabHandoffProps {
   hasOrders: boolean;

@@ -1,6 +1,6 @@
 import { dots } from '@/core/rules/words';
-import type { Choice } from '@/ui/Choices';
-import { RadioRows } from '@/ui/RadioRows';
+import type { Choice } from '@/ui/fields/Choices';
+import { RadioRows } from '@/ui/fields/RadioRows';
 
 import { type PartnerRoutingOption, type RoutingChannel, takesDirect } from '../prescribing/partners';
 import type { PharmacyChoice } from './handoff';

@@ -1,5 +1,5 @@
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 
 import { REFERRAL_URGENCIES, type ReferralUrgency, useNetworkFacilities } from '../referrals/network';
 import type { ReferralChoice } from './handoff';

@@ -9,7 +9,7 @@ import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
 import { useKept } from '@/ui/sending/useKept';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';

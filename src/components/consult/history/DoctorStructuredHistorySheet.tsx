@@ -1,6 +1,6 @@
 import { consultationsApi, type StructuredHistory } from '@/core/api/endpoints/consultations';
-import { FormSheet } from '@/ui/FormSheet';
 import type { Field, Values } from '@/ui/sending/useForm';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { latestOf } from '../latestOf';
 import { type HistoryField, historyRequest, type KnownHistory, offeredHistory } from './structuredHistory';

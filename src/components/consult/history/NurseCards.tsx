@@ -6,8 +6,8 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { useAction } from '@/ui/sending/useAction';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 

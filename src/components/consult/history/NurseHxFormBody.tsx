@@ -1,6 +1,6 @@
 import { Chip } from '@/ui/Chip';
-import { SeveralChoices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { SeveralChoices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';

@@ -1,4 +1,4 @@
-import { SeveralChoices } from '@/ui/Choices';
+import { SeveralChoices } from '@/ui/fields/Choices';
 
 import type { RadiologyResult } from './radiologyResult';
 

@@ -4,14 +4,14 @@ import { type LoadResult, useLoad } from '@/core/data/useLoad';
 import { recordsOf } from '@/core/rules/answers';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Choices, SeveralChoices } from '@/ui/Choices';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
+import { Choices, SeveralChoices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { haptic } from '@/ui/haptic';
-import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useAction } from '@/ui/sending/useAction';
 import { timesIn, useSheetDraft } from '@/ui/sending/useDraft';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 import { toast } from '@/ui/toast';
 
 import { useLoadOnShow } from '../useLoadOnShow';

@@ -1,7 +1,7 @@
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
-import { SwitchRow } from '@/ui/SwitchRow';
 
 import type { SafetyAnswers, SafetyFlag } from './safety';
 

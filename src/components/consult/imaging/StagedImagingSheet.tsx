@@ -1,8 +1,8 @@
 import { radiologyStaffApi, type RadiologyOrderRequest } from '@/core/api/endpoints/radiology';
 import { isAmbiguousApiFailure } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { useAction } from '@/ui/sending/useAction';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 
 import type { StagedRadiologyReferral } from './radiologyOrder';
 

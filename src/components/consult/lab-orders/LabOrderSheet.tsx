@@ -2,14 +2,14 @@ import { catalogApi } from '@/core/api/endpoints/catalog';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { fieldsOf, text } from '@/core/base/readers';
 import { dots } from '@/core/rules/words';
-import { Autocomplete } from '@/ui/Autocomplete';
 import { Button } from '@/ui/Button';
-import { Input } from '@/ui/Input';
-import { Layers } from '@/ui/Layers';
+import { Autocomplete } from '@/ui/fields/Autocomplete';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
+import { Layers } from '@/ui/screens/Layers';
 import { useAction } from '@/ui/sending/useAction';
 import { useSheetDraft } from '@/ui/sending/useDraft';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 
 import { catalogueSearch } from '../catalogueSearch';

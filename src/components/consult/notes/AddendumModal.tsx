@@ -3,11 +3,11 @@ import { useStore } from 'zustand';
 import { sendAddendum } from '@/components/queue/visit/sendAddendum';
 import { addendaBy, type ConsultAddendum, mergeAddendum } from '@/components/queue/visit/timeline';
 import { listOf, type Loose } from '@/core/base/readers';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { useAction } from '@/ui/sending/useAction';
 import { useAttempt } from '@/ui/sending/useAttempt';
 import { timesIn } from '@/ui/sending/useDraft';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 
 import { type ConsultationRecord, readConsultation } from '../workspace/consultation';
 import { withAddendum } from '../workspace/draft';

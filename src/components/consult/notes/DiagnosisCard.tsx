@@ -2,7 +2,7 @@ import { useStore } from 'zustand';
 
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 
 import { AICopilotActionChipsRow } from '../copilot/AICopilotActionChipsRow';
 import { applied } from '../copilot/chips';

@@ -2,7 +2,7 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Skeleton } from '@/ui/Skeleton';

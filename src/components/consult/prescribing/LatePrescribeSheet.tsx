@@ -1,11 +1,11 @@
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { Button } from '@/ui/Button';
-import { Input } from '@/ui/Input';
-import { Layers } from '@/ui/Layers';
+import { Input } from '@/ui/fields/Input';
+import { Layers } from '@/ui/screens/Layers';
 import { useAction } from '@/ui/sending/useAction';
 import { useSheetDraft } from '@/ui/sending/useDraft';
 import { compact } from '@/ui/sending/useFields';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 
 import type { OrderRow } from '../orders/orders';
 import { heedAllergies } from './heedAllergies';

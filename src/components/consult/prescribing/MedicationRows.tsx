@@ -1,13 +1,13 @@
 import { isSameDrug } from '@/core/rules/clinical/drugSuggestion';
 import { dots, matchesSearch } from '@/core/rules/words';
-import { Autocomplete } from '@/ui/Autocomplete';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
-import { Layers } from '@/ui/Layers';
+import { Autocomplete } from '@/ui/fields/Autocomplete';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { Layers } from '@/ui/screens/Layers';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

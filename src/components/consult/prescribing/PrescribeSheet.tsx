@@ -5,12 +5,12 @@ import { fieldsOf } from '@/core/base/readers';
 import { plural } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
-import { Layers } from '@/ui/Layers';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { Notice } from '@/ui/Notice';
+import { Layers } from '@/ui/screens/Layers';
 import { useAction } from '@/ui/sending/useAction';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 
 import type { OrderRow } from '../orders/orders';
 import { FeePreview } from './FeePreview';

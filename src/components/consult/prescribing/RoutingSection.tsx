@@ -1,7 +1,7 @@
-import type { Choice } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import type { Choice } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
+import { RadioRows } from '@/ui/fields/RadioRows';
 import { Notice } from '@/ui/Notice';
-import { RadioRows } from '@/ui/RadioRows';
 import { Stack } from '@/ui/Stack';
 
 import { type PartnerRoutingOption, type RoutingChannel, takesDirect } from './partners';

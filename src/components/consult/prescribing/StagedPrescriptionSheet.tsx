@@ -1,5 +1,5 @@
 import { Button } from '@/ui/Button';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 
 interface StagedPrescriptionProps {
   visible: boolean;

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 
 import { referralMarketplaceApi } from '@/core/api/endpoints/referrals';
-import { Choices } from '@/ui/Choices';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { useAction } from '@/ui/sending/useAction';
 import { useClosed } from '@/ui/sending/useClosed';
 import { useDraft } from '@/ui/sending/useDraft';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 import { Text } from '@/ui/Text';
 
 import {

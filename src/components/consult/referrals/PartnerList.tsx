@@ -1,7 +1,7 @@
 import { dots, inWords } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
-import { ListRow } from '@/ui/ListRow';
+import { ListRow } from '@/ui/lists/ListRow';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

@@ -1,7 +1,7 @@
 import { type HospitalPatientMatch, PatientPicker } from '@/components/shared/PatientPicker';
 import { Card } from '@/ui/Card';
-import { Field } from '@/ui/Field';
-import { Input } from '@/ui/Input';
+import { Field } from '@/ui/fields/Field';
+import { Input } from '@/ui/fields/Input';
 import { compact } from '@/ui/sending/useFields';
 import { Stack } from '@/ui/Stack';
 

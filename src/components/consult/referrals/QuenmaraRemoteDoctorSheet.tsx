@@ -4,13 +4,13 @@ import { reviewRequestsApi } from '@/core/api/endpoints/opinions';
 import { schedulingApi, type StaffBookingRequest } from '@/core/api/endpoints/scheduling';
 import { TRIAGE_PRIORITIES } from '@/core/rules/choices';
 import { lagosDay } from '@/core/rules/days';
-import { Choices } from '@/ui/Choices';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 import { callForHelp } from '@/ui/sending/callForHelp';
 import { useAction } from '@/ui/sending/useAction';
 import { useSheetDraft } from '@/ui/sending/useDraft';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 
 import { type KnownPatient, namedPatient, PatientEntry, patientFault, patientFields } from './PatientEntry';
 

@@ -6,15 +6,15 @@ import { hasStatus } from '@/core/api/errors';
 import { wordOf } from '@/core/rules/answers';
 import { privacyName } from '@/core/rules/names';
 import { titleCase } from '@/core/rules/words';
-import { ErrorView } from '@/ui/ErrorView';
 import { useKeyboardVisible } from '@/ui/keyboard';
-import { Scroller } from '@/ui/Scroller';
+import { ErrorView } from '@/ui/lists/ErrorView';
+import { Scroller } from '@/ui/screens/Scroller';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Skeleton } from '@/ui/Skeleton';
 import { Stack } from '@/ui/Stack';
 import { Subject } from '@/ui/Subject';
 import { ThreadScreen } from '@/ui/Thread';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { BriefTab } from '../brief/BriefTab';
 import { ChatThread } from '../chat/ChatThread';

@@ -11,7 +11,7 @@ import { useLoad } from '@/core/data/useLoad';
 import { usePoll } from '@/core/data/usePoll';
 import type { ReadResult } from '@/core/data/useReading';
 import { keptFor } from '@/ui/sending/useKept';
-import { useFront } from '@/ui/useFront';
+import { useFront } from '@/ui/screens/useFront';
 
 import { Differential } from '../copilot/Differential';
 import { loadOrders, orderedAt, type OrderRow, type Orders, withSent } from '../orders/orders';

@@ -4,7 +4,7 @@ import { useStore } from 'zustand';
 
 import { listOf } from '@/core/base/readers';
 import { formatDoctorName, privacyName } from '@/core/rules/names';
-import { goBackOr } from '@/ui/goBackOr';
+import { goBackOr } from '@/ui/screens/goBackOr';
 import { useAction } from '@/ui/sending/useAction';
 
 import { readPointOfCareTest } from '../bedside/pointOfCare';

@@ -9,10 +9,10 @@ import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { Column, Columns } from '@/ui/Columns';
 import { haptic } from '@/ui/haptic';
+import { RecordState } from '@/ui/lists/RecordState';
 import { Notice } from '@/ui/Notice';
-import { RecordState } from '@/ui/RecordState';
-import { Screen } from '@/ui/Screen';
-import { useRouteParams } from '@/ui/useRouteParams';
+import { Screen } from '@/ui/screens/Screen';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 
 import { isRiderActive, readDelivery } from '../delivery';
 import { HandoverSheet } from '../handover/HandoverSheet';

@@ -8,9 +8,9 @@ import { openLink } from '@/platform/links';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Picture } from '@/ui/Picture';
 import { useAction } from '@/ui/sending/useAction';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { type Delivery, jobName } from '../delivery';

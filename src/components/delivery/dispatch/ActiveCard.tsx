@@ -1,5 +1,5 @@
 import { Caption } from '@/ui/Caption';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 
 import { canOfferCourierForActive, type Delivery, courierOf } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';

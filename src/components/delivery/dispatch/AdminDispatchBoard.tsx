@@ -4,9 +4,9 @@ import { useState } from 'react';
 import { WorkHeader } from '@/components/shell/header/WorkHeader';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ListScreen } from '@/ui/ListScreen';
+import { ListScreen } from '@/ui/lists/ListScreen';
+import { RecordState } from '@/ui/lists/RecordState';
 import { PillTabs } from '@/ui/PillTabs';
-import { RecordState } from '@/ui/RecordState';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
 

@@ -1,6 +1,6 @@
 import { Avatar } from '@/ui/Avatar';
 import { Card } from '@/ui/Card';
-import { ListRow } from '@/ui/ListRow';
+import { ListRow } from '@/ui/lists/ListRow';
 import { Section } from '@/ui/Section';
 import { StatusBadge } from '@/ui/StatusBadge';
 

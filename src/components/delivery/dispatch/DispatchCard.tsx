@@ -6,8 +6,8 @@ import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
-import { ListRow } from '@/ui/ListRow';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { ListRow } from '@/ui/lists/ListRow';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 
 import { canOfferCourierForRequest, type Delivery, feeOf } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';

@@ -12,10 +12,10 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
 import { DeliveryRouteMap } from '@/ui/DeliveryRouteMap';
-import { ListState } from '@/ui/ListState';
-import { Screen } from '@/ui/Screen';
+import { ListState } from '@/ui/lists/ListState';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
+import { Screen } from '@/ui/screens/Screen';
 import { Section } from '@/ui/Section';
-import { SmallButtons } from '@/ui/SmallButtons';
 
 import { type Delivery, deliveryTitle, readDeliveries } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';

@@ -2,9 +2,9 @@ import { deliveryApi, type DeliveryConfirmation } from '@/core/api/endpoints/del
 import type { LatLng } from '@/core/rules/positions';
 import { onlyDigits } from '@/core/rules/typed';
 import { CardHead } from '@/ui/CardHead';
-import { FormSheet } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';
 import type { Values } from '@/ui/sending/useForm';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { type Delivery, jobName, UNKNOWN_ADDRESS } from '../delivery';
 import { ProofPhoto } from './ProofPhoto';

@@ -1,5 +1,5 @@
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Picture } from '@/ui/Picture';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

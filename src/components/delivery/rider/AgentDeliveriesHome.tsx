@@ -5,8 +5,8 @@ import { statusIn } from '@/core/rules/statusIn';
 import { AgeCaption } from '@/ui/AgeCaption';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { Stack } from '@/ui/Stack';
-import { SwitchRow } from '@/ui/SwitchRow';
 
 import { feeOf } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';

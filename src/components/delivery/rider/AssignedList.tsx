@@ -1,6 +1,6 @@
 import type { ReadResult } from '@/core/data/useReading';
-import type { ListScreenProps } from '@/ui/ListScreen';
-import { PairedList } from '@/ui/PairedList';
+import type { ListScreenProps } from '@/ui/lists/ListScreen';
+import { PairedList } from '@/ui/lists/PairedList';
 
 import type { Delivery } from '../delivery';
 

@@ -6,7 +6,7 @@ import { usePoll } from '@/core/data/usePoll';
 import { statusIn } from '@/core/rules/statusIn';
 import { formatDateTime, timeAgo } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
-import { ListScreen } from '@/ui/ListScreen';
+import { ListScreen } from '@/ui/lists/ListScreen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 import { useNow } from '@/ui/useNow';

@@ -5,8 +5,8 @@ import { usePoll, type PollResult } from '@/core/data/usePoll';
 import { matchesSearch } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import type { EmptyStateProps } from '@/ui/EmptyState';
-import { PairedList } from '@/ui/PairedList';
-import { SearchBar } from '@/ui/SearchBar';
+import { SearchBar } from '@/ui/fields/SearchBar';
+import { PairedList } from '@/ui/lists/PairedList';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 

@@ -4,8 +4,8 @@ import { procurementApi } from '@/core/api/endpoints/procurement';
 import { dots } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Field } from '@/ui/Field';
-import { FormSheet } from '@/ui/FormSheet';
+import { Field } from '@/ui/fields/Field';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 

@@ -1,7 +1,7 @@
 import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
 import { fieldsOf } from '@/core/base/readers';
 import { figureOf } from '@/core/rules/answers';
-import { FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 interface AnnouncementSheetProps {
   visible: boolean;

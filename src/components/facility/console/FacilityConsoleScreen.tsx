@@ -14,7 +14,7 @@ import { Button } from '@/ui/Button';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { Row } from '@/ui/Row';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
 

@@ -1,7 +1,7 @@
 import { facilityAdminApi } from '@/core/api/endpoints/facilityAdmin';
 import { labelOf, titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
-import { FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 const FRONT_DESK = { receptionist: 'Receptionist (front desk)' };
 

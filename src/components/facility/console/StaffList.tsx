@@ -4,11 +4,11 @@ import { dots, titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ListState } from '@/ui/ListState';
-import { Rows } from '@/ui/Rows';
+import { ListState } from '@/ui/lists/ListState';
+import { Rows } from '@/ui/lists/Rows';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { SectionHeader } from '@/ui/SectionHeader';
 import { useAction } from '@/ui/sending/useAction';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 

@@ -4,9 +4,9 @@ import { dots, inWords } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Field } from '@/ui/Field';
+import { Field } from '@/ui/fields/Field';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Row } from '@/ui/Row';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 

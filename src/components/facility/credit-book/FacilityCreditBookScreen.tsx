@@ -6,13 +6,13 @@ import { naira } from '@/core/rules/money';
 import { sumOf } from '@/core/rules/numbers';
 import { matchesSearch } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
-import { PairedList } from '@/ui/PairedList';
+import { SearchBar } from '@/ui/fields/SearchBar';
+import { PairedList } from '@/ui/lists/PairedList';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { PillTabs } from '@/ui/PillTabs';
 import { Row } from '@/ui/Row';
-import { SearchBar } from '@/ui/SearchBar';
 import { useAction } from '@/ui/sending/useAction';
 import { useOpenRow } from '@/ui/sending/useOpenRow';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
 

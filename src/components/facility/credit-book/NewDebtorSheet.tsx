@@ -4,7 +4,7 @@ import { isValidPhone, normalizePhone } from '@/core/rules/phone';
 import { dots } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { Caption } from '@/ui/Caption';
-import { FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { mayBeRecorded } from '../money/mayBeRecorded';
 import { amountOf, type Debtor } from './debtors';

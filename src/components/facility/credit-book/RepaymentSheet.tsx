@@ -2,8 +2,8 @@ import { posApi } from '@/core/api/endpoints/pos';
 import { naira } from '@/core/rules/money';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { FormSheet } from '@/ui/FormSheet';
 import { compact } from '@/ui/sending/useFields';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { mayBeRecorded } from '../money/mayBeRecorded';
 import { amountOf, collectionFrom, repaymentToast, type Debtor } from './debtors';

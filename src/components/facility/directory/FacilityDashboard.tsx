@@ -6,7 +6,7 @@ import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
 import { Facts, type Fact } from '@/ui/Facts';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';

@@ -10,15 +10,15 @@ import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
+import { RecordState } from '@/ui/lists/RecordState';
 import { Marks } from '@/ui/Marks';
 import { FailedPart } from '@/ui/readNotices';
-import { RecordState } from '@/ui/RecordState';
 import { Row } from '@/ui/Row';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Subject } from '@/ui/Subject';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { AnnouncementSheet } from '../console/AnnouncementSheet';
 import { CareStationCard } from '../settings/CareStationCard';

@@ -1,10 +1,10 @@
 import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { CardHead } from '@/ui/CardHead';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Row } from '@/ui/Row';
 import type { useFields } from '@/ui/sending/useFields';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

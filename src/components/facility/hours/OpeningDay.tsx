@@ -2,8 +2,8 @@ import { changedAt } from '@/core/rules/lists';
 import { titleCase } from '@/core/rules/words';
 import { Divider } from '@/ui/Divider';
 import { Facts } from '@/ui/Facts';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Row } from '@/ui/Row';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 
 import { DAY_LABELS, fmtTime, nextPeriod, normalizeHHMM, notATime, WORK_DAYS, type OpeningHours } from './openingHours';

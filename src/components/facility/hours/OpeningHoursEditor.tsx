@@ -7,14 +7,14 @@ import { useLoad } from '@/core/data/useLoad';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Choices } from '@/ui/Choices';
-import { ListRow } from '@/ui/ListRow';
+import { Choices } from '@/ui/fields/Choices';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
+import { ListRow } from '@/ui/lists/ListRow';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
 import { useFields } from '@/ui/sending/useFields';
-import { SmallButtons } from '@/ui/SmallButtons';
-import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 
 import { useEdits } from '../settings/useEdits';

@@ -1,4 +1,4 @@
-import { Input, type InputProps } from '@/ui/Input';
+import { Input, type InputProps } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 
 /** From when to when, as typed. */

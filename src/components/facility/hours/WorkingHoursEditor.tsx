@@ -6,13 +6,13 @@ import { titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { RecordState } from '@/ui/RecordState';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
+import { RecordState } from '@/ui/lists/RecordState';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Row } from '@/ui/Row';
 import { SectionHeader } from '@/ui/SectionHeader';
 import { useAction } from '@/ui/sending/useAction';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
-import { SwitchRow } from '@/ui/SwitchRow';
 
 import { useEdits } from '../settings/useEdits';
 import { PeriodRow } from './PeriodRow';

@@ -4,7 +4,7 @@ import { WebHandoffCard } from '@/components/shell/home/WebHandoffCard';
 import { usePoll } from '@/core/data/usePoll';
 import { useAuthStore } from '@/core/session/authStore';
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { PairedList } from '@/ui/PairedList';
+import { PairedList } from '@/ui/lists/PairedList';
 import { Stack } from '@/ui/Stack';
 
 import { loadSiteStaff } from './people';

@@ -7,8 +7,8 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { Facts } from '@/ui/Facts';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { PressScale } from '@/ui/PressScale';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 

@@ -9,11 +9,11 @@ import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { Column, Columns } from '@/ui/Columns';
 import { haptic } from '@/ui/haptic';
+import { RecordState } from '@/ui/lists/RecordState';
 import { Notice } from '@/ui/Notice';
-import { ReasonSheet } from '@/ui/ReasonSheet';
-import { RecordState } from '@/ui/RecordState';
-import { Screen } from '@/ui/Screen';
-import { useRouteParams } from '@/ui/useRouteParams';
+import { Screen } from '@/ui/screens/Screen';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
+import { ReasonSheet } from '@/ui/sheets/ReasonSheet';
 
 import { ClaimLines } from './ClaimLines';
 import { APPEALABLE_CLAIM_STATUSES, loadClaim } from './claims';

@@ -7,12 +7,12 @@ import { naira } from '@/core/rules/money';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
-import { Field } from '@/ui/Field';
+import { Field } from '@/ui/fields/Field';
 import { haptic } from '@/ui/haptic';
+import { RecordState } from '@/ui/lists/RecordState';
 import { FailedPart } from '@/ui/readNotices';
-import { RecordState } from '@/ui/RecordState';
 import { Row } from '@/ui/Row';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

@@ -4,9 +4,9 @@ import { naira } from '@/core/rules/money';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
+import { RecordState } from '@/ui/lists/RecordState';
 import { FailedPart } from '@/ui/readNotices';
-import { RecordState } from '@/ui/RecordState';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 

@@ -12,9 +12,9 @@ import { useFinanceFacility } from '@/components/shell/facility-choice/useFinanc
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { useAuthStore } from '@/core/session/authStore';
 import { BackNav } from '@/ui/BackNav';
-import { ErrorView } from '@/ui/ErrorView';
-import { Screen } from '@/ui/Screen';
-import type { ScreenFrameProps } from '@/ui/ScreenFrame';
+import { ErrorView } from '@/ui/lists/ErrorView';
+import { Screen } from '@/ui/screens/Screen';
+import type { ScreenFrameProps } from '@/ui/screens/ScreenFrame';
 
 export interface MoneyProps {
   facilityId: string;

@@ -9,12 +9,12 @@ import { NOT_WHOLE_NAIRA, readNaira, UNREADABLE, valueOf } from '@/core/rules/ty
 import { openBrowserSession } from '@/platform/inAppBrowser';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Choices } from '@/ui/Choices';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { haptic } from '@/ui/haptic';
-import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/sending/useAction';
 import { useFields } from '@/ui/sending/useFields';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import type { ToastOptions } from '@/ui/toast';

@@ -3,8 +3,8 @@ import type { ReadResult } from '@/core/data/useReading';
 import { dots, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { EmptyState } from '@/ui/EmptyState';
-import { LoadingList } from '@/ui/LoadingList';
-import { Sheet } from '@/ui/Sheet';
+import { LoadingList } from '@/ui/lists/LoadingList';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

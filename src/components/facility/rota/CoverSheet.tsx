@@ -1,8 +1,8 @@
 import { enterpriseSchedulingApi } from '@/core/api/endpoints/shifts';
 import { dots } from '@/core/rules/words';
 import { CardHead } from '@/ui/CardHead';
-import { ReasonSheet } from '@/ui/ReasonSheet';
 import { compact } from '@/ui/sending/useFields';
+import { ReasonSheet } from '@/ui/sheets/ReasonSheet';
 
 import { whenOf, type Shift } from './rota';
 

@@ -2,7 +2,7 @@ import { formatDate } from '@/core/rules/time';
 import { dots, titleCase } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { decisionButton, LEAVE_DECISIONS, type RotaDesk } from './decisions';

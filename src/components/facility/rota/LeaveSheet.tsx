@@ -2,11 +2,11 @@ import { enterpriseSchedulingApi } from '@/core/api/endpoints/shifts';
 import { localDateKey } from '@/core/rules/days';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { useAction } from '@/ui/sending/useAction';
 import { compact, useSheetFields } from '@/ui/sending/useFields';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 
 import { LEAVE_TYPES, leaveFormError } from './rota';

@@ -3,7 +3,7 @@ import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { decisionButton, SWAP_DECISIONS, type RotaDesk } from './decisions';

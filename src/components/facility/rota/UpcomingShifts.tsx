@@ -4,8 +4,8 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { EmptyState } from '@/ui/EmptyState';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { SectionHeader } from '@/ui/SectionHeader';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 

@@ -1,6 +1,6 @@
 /** What can be decided on a request for leave or cover. */
 import { enterpriseSchedulingApi } from '@/core/api/endpoints/shifts';
-import type { SmallButton } from '@/ui/SmallButtons';
+import type { SmallButton } from '@/ui/lists/SmallButtons';
 
 export interface Decision {
   label: string;

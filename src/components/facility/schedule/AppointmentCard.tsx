@@ -3,7 +3,7 @@ import { formatTime } from '@/core/rules/time';
 import { dots } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { SmallButtons, type SmallButton } from '@/ui/SmallButtons';
+import { SmallButtons, type SmallButton } from '@/ui/lists/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { isClosed, titleOf, type Appointment } from './agenda';

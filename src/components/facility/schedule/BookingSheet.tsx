@@ -6,12 +6,12 @@ import {
 import { schedulingApi, type StaffBookingRequest } from '@/core/api/endpoints/scheduling';
 import { localIsoDaysFromNow } from '@/core/rules/days';
 import { Button } from '@/ui/Button';
-import { Input } from '@/ui/Input';
-import { PickOne } from '@/ui/PickOne';
+import { Input } from '@/ui/fields/Input';
+import { PickOne } from '@/ui/fields/PickOne';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
 import { useDraft } from '@/ui/sending/useDraft';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

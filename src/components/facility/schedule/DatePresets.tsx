@@ -1,5 +1,5 @@
 import { localIsoDaysFromNow } from '@/core/rules/days';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 
 const LABELS = { 1: '+1d', 7: '+7d (1 Wk)', 14: '+14d (2 Wks)' };
 

@@ -3,10 +3,10 @@ import { formatDateTime } from '@/core/rules/time';
 import { readClock, readDay, valueOf, writeDateTime } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { CardHead } from '@/ui/CardHead';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { useAction } from '@/ui/sending/useAction';
 import { useSheetFields } from '@/ui/sending/useFields';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 
 import { moveOf, titleOf, type Appointment, whenFault } from './agenda';

@@ -10,12 +10,12 @@ import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Input } from '@/ui/Input';
-import { LoadingList } from '@/ui/LoadingList';
+import { Input } from '@/ui/fields/Input';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
+import { LoadingList } from '@/ui/lists/LoadingList';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { FailedPart } from '@/ui/readNotices';
 import { useAction } from '@/ui/sending/useAction';
-import { SmallButtons } from '@/ui/SmallButtons';
-import { SwitchRow } from '@/ui/SwitchRow';
 
 import { ifStored } from './facilitySettings';
 import { useEdits } from './useEdits';

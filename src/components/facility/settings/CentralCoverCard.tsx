@@ -14,11 +14,11 @@ import { isCentralSiteId } from '@/core/rules/central/centralHub';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { FormSheet } from '@/ui/FormSheet';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { useAction } from '@/ui/sending/useAction';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 import { SkeletonCard } from '@/ui/SkeletonCard';
-import { SmallButtons } from '@/ui/SmallButtons';
-import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 
 const TITLE = 'Quenmara Central cover';

@@ -10,13 +10,13 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Choices } from '@/ui/Choices';
 import { Divider } from '@/ui/Divider';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { briefly } from '@/ui/sending/briefly';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
-import { SwitchRow } from '@/ui/SwitchRow';
 
 import {
   creditBody,

@@ -1,6 +1,6 @@
 import { facilityProfileApi } from '@/core/api/endpoints/facilityAdmin';
 import { Card } from '@/ui/Card';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 
 import { useInstantSetting } from './useInstantSetting';
 

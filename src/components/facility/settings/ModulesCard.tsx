@@ -4,8 +4,8 @@ import { adminApi } from '@/core/api/endpoints/platformAdmin';
 import { withChoice } from '@/core/rules/choices';
 import { titleCase } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { useAction } from '@/ui/sending/useAction';
-import { SwitchRow } from '@/ui/SwitchRow';
 
 import { ALL_MODULES } from './facilitySettings';
 

@@ -3,8 +3,8 @@ import { MODALITIES } from '@/core/rules/choices';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { SeveralChoices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { SeveralChoices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
 

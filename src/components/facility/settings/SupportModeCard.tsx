@@ -5,7 +5,7 @@ import { facilityProfileApi } from '@/core/api/endpoints/facilityAdmin';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Choices } from '@/ui/Choices';
+import { Choices } from '@/ui/fields/Choices';
 import { FailedPart } from '@/ui/readNotices';
 
 import { useInstantSetting } from './useInstantSetting';

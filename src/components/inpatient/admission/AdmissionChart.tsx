@@ -11,13 +11,13 @@ import { dots } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { ErrorView } from '@/ui/ErrorView';
+import { ErrorView } from '@/ui/lists/ErrorView';
 import { Freshness } from '@/ui/Freshness';
 import { Kept } from '@/ui/Kept';
 import { PillTabs } from '@/ui/PillTabs';
 import { SegmentedTabs, type SegmentOption } from '@/ui/SegmentedTabs';
 import { toast } from '@/ui/toast';
-import { useRouteParams } from '@/ui/useRouteParams';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 
 import { AlertStrip } from '../AlertStrip';
 import { ChartPlaceholder } from '../ChartPlaceholder';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 
 import { EmptyState, type EmptyStateProps } from '@/ui/EmptyState';
-import { ErrorView } from '@/ui/ErrorView';
-import { LoadingList } from '@/ui/LoadingList';
+import { ErrorView } from '@/ui/lists/ErrorView';
+import { LoadingList } from '@/ui/lists/LoadingList';
 import { Notice } from '@/ui/Notice';
 
 import { permitted } from '../permitted';

@@ -5,11 +5,11 @@ import { formatDateTime } from '@/core/rules/time';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { LoadingList } from '@/ui/LoadingList';
+import { LoadingList } from '@/ui/lists/LoadingList';
 import { PressScale } from '@/ui/PressScale';
 import { FailedPart } from '@/ui/readNotices';
 import { Row } from '@/ui/Row';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { type HospitalPatientMatch, PatientPicker } from '@/components/shared/PatientPicker';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { choicesOf } from '@/core/rules/choices';
-import { Choices } from '@/ui/Choices';
-import { FormSheet } from '@/ui/FormSheet';
+import { Choices } from '@/ui/fields/Choices';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { useBedChoice } from './useBedChoice';
 

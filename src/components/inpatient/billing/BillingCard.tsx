@@ -9,13 +9,13 @@ import type { PayLaterAdjustment } from '@/core/rules/pricing/payLater';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Facts } from '@/ui/Facts';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Notice } from '@/ui/Notice';
 import { FailedPart } from '@/ui/readNotices';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
-import { SwitchRow } from '@/ui/SwitchRow';
 
 import type { Chart } from '../admission/useChart';
 import type { AdmissionClearance } from './bill';

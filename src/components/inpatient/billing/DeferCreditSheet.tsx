@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { creditMethodsOf, type CreditPolicy } from '@/components/shared/credit/useCreditPolicy';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
-import { FormSheet } from '@/ui/FormSheet';
 import { compact } from '@/ui/sending/useFields';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import type { Chart } from '../admission/useChart';
 

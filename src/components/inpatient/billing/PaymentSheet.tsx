@@ -2,9 +2,9 @@ import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { inCapitals } from '@/core/rules/choices';
 import { naira } from '@/core/rules/money';
 import { readAmount, valueOf } from '@/core/rules/typed';
-import { FormSheet } from '@/ui/FormSheet';
 import { stepOn } from '@/ui/sending/step';
 import type { Values } from '@/ui/sending/useForm';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import type { Chart } from '../admission/useChart';
 import { loadBill } from './bill';

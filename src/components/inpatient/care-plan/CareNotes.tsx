@@ -4,7 +4,7 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { EmptyState } from '@/ui/EmptyState';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Notice } from '@/ui/Notice';
 import { useAction } from '@/ui/sending/useAction';
 import { timesIn, useDraft } from '@/ui/sending/useDraft';

@@ -3,9 +3,9 @@ import { userIdOf } from '@/core/session/sessionUser';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { goBackOr } from '@/ui/goBackOr';
+import { goBackOr } from '@/ui/screens/goBackOr';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { Text } from '@/ui/Text';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { PatientScreen } from '../PatientScreen';
 import { AdmissionPlan } from './AdmissionPlan';

@@ -1,8 +1,8 @@
 import { careHomeApi } from '@/core/api/endpoints/careHomes';
 import { labelOf, titleCase } from '@/core/rules/words';
 import { EmptyState } from '@/ui/EmptyState';
-import { Rows } from '@/ui/Rows';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { Rows } from '@/ui/lists/Rows';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 
 import { permitted } from '../permitted';
 import { useTaskEnds } from '../resident/useTaskEnds';

@@ -3,8 +3,8 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
+import { Rows } from '@/ui/lists/Rows';
 import { Notice } from '@/ui/Notice';
-import { Rows } from '@/ui/Rows';
 import { Skeleton } from '@/ui/Skeleton';
 
 import { NewTaskCard } from './NewTaskCard';

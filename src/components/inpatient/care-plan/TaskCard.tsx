@@ -7,9 +7,9 @@ import { formatDateTime } from '@/core/rules/time';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Input } from '@/ui/Input';
-import { RadioRows } from '@/ui/RadioRows';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { Input } from '@/ui/fields/Input';
+import { RadioRows } from '@/ui/fields/RadioRows';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Text } from '@/ui/Text';
 
 import { StatusCard } from '../StatusCard';

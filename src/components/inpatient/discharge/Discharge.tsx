@@ -9,11 +9,11 @@ import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Choices } from '@/ui/Choices';
-import { FormSheet } from '@/ui/FormSheet';
-import { goBackOr } from '@/ui/goBackOr';
+import { Choices } from '@/ui/fields/Choices';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
+import { goBackOr } from '@/ui/screens/goBackOr';
 import type { Field } from '@/ui/sending/useForm';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import type { Chart } from '../admission/useChart';
 import { type Deferral, describeFee, FEE_TERMS } from '../billing/useDeferral';

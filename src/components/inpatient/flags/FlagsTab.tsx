@@ -1,6 +1,6 @@
 import { attentionFlagsApi } from '@/core/api/endpoints/wardOrders';
 import { Column, Columns } from '@/ui/Columns';
-import { Rows } from '@/ui/Rows';
+import { Rows } from '@/ui/lists/Rows';
 import { useAction } from '@/ui/sending/useAction';
 
 import { RefreshedList } from '../admission/RefreshedList';

@@ -1,10 +1,10 @@
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Checkbox } from '@/ui/Checkbox';
-import { Field } from '@/ui/Field';
-import { Input } from '@/ui/Input';
-import { RadioRows } from '@/ui/RadioRows';
+import { Checkbox } from '@/ui/fields/Checkbox';
+import { Field } from '@/ui/fields/Field';
+import { Input } from '@/ui/fields/Input';
+import { RadioRows } from '@/ui/fields/RadioRows';
 import { Text } from '@/ui/Text';
 
 import type { PpidStartResult } from './bedside';

@@ -3,12 +3,12 @@ import { useState } from 'react';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { dots, labelOf, titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
+import { Rows } from '@/ui/lists/Rows';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Notice } from '@/ui/Notice';
-import { ReasonSheet } from '@/ui/ReasonSheet';
-import { Rows } from '@/ui/Rows';
 import { stepOn } from '@/ui/sending/step';
-import { Sheet } from '@/ui/Sheet';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { ReasonSheet } from '@/ui/sheets/ReasonSheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import type { StatusTone } from '@/ui/theme';
 
 import { ChartSection } from '../admission/ChartSection';

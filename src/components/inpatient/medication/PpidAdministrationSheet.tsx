@@ -1,7 +1,7 @@
 import { titleCase } from '@/core/rules/words';
 import { Notice } from '@/ui/Notice';
 import { OfflineBanner } from '@/ui/OfflineBanner';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

@@ -5,13 +5,13 @@ import { listOf } from '@/core/base/readers';
 import { type DrugSuggestion, forDrug } from '@/core/rules/clinical/drugSuggestion';
 import { onlyDigits, readDateTime, valueOf } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
-import { Autocomplete } from '@/ui/Autocomplete';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Input } from '@/ui/Input';
+import { Autocomplete } from '@/ui/fields/Autocomplete';
+import { Input } from '@/ui/fields/Input';
 import { useAction } from '@/ui/sending/useAction';
 import { timesIn, useDraft } from '@/ui/sending/useDraft';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 
 import type { Chart } from '../admission/useChart';

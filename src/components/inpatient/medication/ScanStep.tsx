@@ -2,7 +2,7 @@ import { CodeCamera } from '@/components/shared/CodeCamera';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Text } from '@/ui/Text';
 
 import type { MedicationAdministration } from './medication';

@@ -1,7 +1,7 @@
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';

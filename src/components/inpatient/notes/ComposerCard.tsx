@@ -1,7 +1,7 @@
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { type Choice, Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { type Choice, Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { toast } from '@/ui/toast';

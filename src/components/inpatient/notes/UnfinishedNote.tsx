@@ -1,6 +1,6 @@
 import { Card } from '@/ui/Card';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { useAction } from '@/ui/sending/useAction';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
 
 import { BLANK_TEXTS, paragraphs } from './round';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
-import { Choices } from '@/ui/Choices';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
+import { Choices } from '@/ui/fields/Choices';
 import { Notice } from '@/ui/Notice';
 import { useOpenRow } from '@/ui/sending/useOpenRow';
 

@@ -1,7 +1,7 @@
 import { useAuthStore } from '@/core/session/authStore';
 import { EmptyState } from '@/ui/EmptyState';
-import { Rows } from '@/ui/Rows';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { Rows } from '@/ui/lists/Rows';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 
 import { may } from '../rights';
 import { StatusCard } from '../StatusCard';

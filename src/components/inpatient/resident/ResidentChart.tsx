@@ -8,8 +8,8 @@ import { usePoll } from '@/core/data/usePoll';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Freshness } from '@/ui/Freshness';
 import { Kept } from '@/ui/Kept';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { AlertStrip } from '../AlertStrip';
 import { ChartPlaceholder } from '../ChartPlaceholder';

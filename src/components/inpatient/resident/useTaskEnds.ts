@@ -1,6 +1,6 @@
 import { careHomeApi } from '@/core/api/endpoints/careHomes';
+import type { SmallButton } from '@/ui/lists/SmallButtons';
 import { useAction } from '@/ui/sending/useAction';
-import type { SmallButton } from '@/ui/SmallButtons';
 
 import type { ResidentIds } from './resident';
 

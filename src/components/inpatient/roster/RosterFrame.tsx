@@ -4,7 +4,7 @@ import { WorkHeader, type WorkHeaderProps } from '@/components/shell/header/Work
 import type { ReadResult } from '@/core/data/useReading';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import type { EmptyStateProps } from '@/ui/EmptyState';
-import { PairedList } from '@/ui/PairedList';
+import { PairedList } from '@/ui/lists/PairedList';
 import { Stack } from '@/ui/Stack';
 
 import { StaleNotice } from './StaleNotice';

@@ -2,13 +2,13 @@ import { useState } from 'react';
 
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { Button } from '@/ui/Button';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { callForHelp } from '@/ui/sending/callForHelp';
 import { useAction } from '@/ui/sending/useAction';
 import { timesIn } from '@/ui/sending/useDraft';
 import { useDraftFields } from '@/ui/sending/useFields';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';

@@ -1,11 +1,11 @@
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
+import { Rows } from '@/ui/lists/Rows';
 import { Notice } from '@/ui/Notice';
-import { Rows } from '@/ui/Rows';
 import { Section } from '@/ui/Section';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

@@ -14,7 +14,7 @@ import { titleCase } from '@/core/rules/words';
 import type { ButtonVariant } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Text } from '@/ui/Text';
 
 import { LabGate1Badge } from '../orders/LabGate1Badge';

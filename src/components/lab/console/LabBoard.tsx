@@ -15,10 +15,10 @@ import {
 } from '@/core/rules/lab/labOrder';
 import { titleCase } from '@/core/rules/words';
 import { BackNav } from '@/ui/BackNav';
+import { PairedList } from '@/ui/lists/PairedList';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Notice } from '@/ui/Notice';
-import { PairedList } from '@/ui/PairedList';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
 import { toast } from '@/ui/toast';

@@ -15,8 +15,8 @@ import { useAuthStore } from '@/core/session/authStore';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
 import { EmptyState } from '@/ui/EmptyState';
-import { LoadingList } from '@/ui/LoadingList';
-import { Screen } from '@/ui/Screen';
+import { LoadingList } from '@/ui/lists/LoadingList';
+import { Screen } from '@/ui/screens/Screen';
 
 import { LabBoard } from './LabBoard';
 

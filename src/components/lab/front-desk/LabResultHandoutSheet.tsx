@@ -6,13 +6,13 @@ import { naira } from '@/core/rules/money';
 import { dots, titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Checkbox } from '@/ui/Checkbox';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Checkbox } from '@/ui/fields/Checkbox';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { Notice } from '@/ui/Notice';
 import { useAction } from '@/ui/sending/useAction';
 import { useSheetFields } from '@/ui/sending/useFields';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

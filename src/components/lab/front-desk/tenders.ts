@@ -1,5 +1,5 @@
 import { labelOf } from '@/core/rules/words';
-import type { Choice } from '@/ui/Choices';
+import type { Choice } from '@/ui/fields/Choices';
 
 export const LAB_TENDERS: Choice<string>[] = [
   { value: 'cash', label: 'Cash' },

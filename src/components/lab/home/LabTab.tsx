@@ -6,11 +6,11 @@ import { isAwaitingValidation, isCollectable, isPayable, isReleased, type LabOrd
 import { useFacilityId } from '@/core/session/useFacilityId';
 import type { ButtonVariant } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { PairedList } from '@/ui/PairedList';
+import { PairedList } from '@/ui/lists/PairedList';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Pressable } from '@/ui/Pressable';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';

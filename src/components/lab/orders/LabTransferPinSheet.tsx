@@ -1,7 +1,7 @@
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
-import { FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 interface LabTransferPinSheetProps {
   onClaimed: () => Promise<void>;

@@ -1,8 +1,8 @@
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { fieldsOf } from '@/core/base/readers';
 import { countOf } from '@/core/rules/answers';
+import type { SmallButton } from '@/ui/lists/SmallButtons';
 import { useAction } from '@/ui/sending/useAction';
-import type { SmallButton } from '@/ui/SmallButtons';
 
 /** The administrator's button that fills the laboratory's catalogue with the country's usual tests. */
 export function useSeedCatalog(labId: string): SmallButton {

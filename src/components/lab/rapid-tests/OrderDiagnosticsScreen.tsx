@@ -10,18 +10,18 @@ import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Checkbox } from '@/ui/Checkbox';
 import { Column, Columns } from '@/ui/Columns';
-import { goBackOr } from '@/ui/goBackOr';
-import { Input } from '@/ui/Input';
+import { Checkbox } from '@/ui/fields/Checkbox';
+import { Input } from '@/ui/fields/Input';
 import { Marks } from '@/ui/Marks';
-import { Screen } from '@/ui/Screen';
+import { goBackOr } from '@/ui/screens/goBackOr';
+import { Screen } from '@/ui/screens/Screen';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { Section } from '@/ui/Section';
 import { useAction } from '@/ui/sending/useAction';
 import { useDraftFields } from '@/ui/sending/useFields';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { readCapabilities, type DiagnosticCapabilities } from './station';
 

@@ -7,9 +7,9 @@ import { inWords } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import type { Choice } from '@/ui/Choices';
+import type { Choice } from '@/ui/fields/Choices';
+import { RadioRows } from '@/ui/fields/RadioRows';
 import { Notice } from '@/ui/Notice';
-import { RadioRows } from '@/ui/RadioRows';
 import { useFields } from '@/ui/sending/useFields';
 
 import type { OrderWrites } from './useOrderWrites';

@@ -7,11 +7,11 @@ import { deviationOf } from '@/core/rules/lab/referenceRange';
 import { isFilled } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Choices } from '@/ui/Choices';
-import { FormSheet } from '@/ui/FormSheet';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { Section } from '@/ui/Section';
 import type { Field, Values } from '@/ui/sending/useForm';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { PatientCard } from '../orders/PatientCard';

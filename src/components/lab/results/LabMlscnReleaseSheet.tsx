@@ -4,12 +4,12 @@ import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { Bullets } from '@/ui/Bullets';
 import { Caption } from '@/ui/Caption';
-import { Checkbox } from '@/ui/Checkbox';
-import { Choices } from '@/ui/Choices';
-import { FormSheet } from '@/ui/FormSheet';
-import { Input } from '@/ui/Input';
+import { Checkbox } from '@/ui/fields/Checkbox';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { Notice } from '@/ui/Notice';
 import { compact, useSheetFields } from '@/ui/sending/useFields';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { isPaidSince } from '../front-desk/settlement';
 import { PatientCard } from '../orders/PatientCard';

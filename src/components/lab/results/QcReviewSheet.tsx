@@ -3,7 +3,7 @@ import { patientNameOf } from '@/core/rules/lab/labOrder';
 import { titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 import { Text } from '@/ui/Text';
 
 import type { OrderSheetProps } from '../orders/sheetProps';

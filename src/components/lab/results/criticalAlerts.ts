@@ -4,7 +4,7 @@ import { recordsOf, wordOf } from '@/core/rules/answers';
 import { readLabOrders } from '@/core/rules/lab/labOrder';
 import { formatDoctorName, personName } from '@/core/rules/names';
 import { firstStr } from '@/core/rules/words';
-import type { Choice } from '@/ui/Choices';
+import type { Choice } from '@/ui/fields/Choices';
 
 export interface LoggedAlert {
   /** Of what; absent where the server doesn't say. */

@@ -3,8 +3,8 @@ import { inCapitals } from '@/core/rules/choices';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Choices } from '@/ui/Choices';
-import { Input, type InputProps } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input, type InputProps } from '@/ui/fields/Input';
 import { Text } from '@/ui/Text';
 
 import type { QuickReceipt } from './useQuickReceipt';

@@ -2,8 +2,8 @@ import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { fieldsOf } from '@/core/base/readers';
 import { LAB_SAMPLE_REJECTION_REASONS } from '@/core/rules/lab/specimens';
 import { firstStr, labelOf } from '@/core/rules/words';
-import { FormSheet } from '@/ui/FormSheet';
 import { Notice } from '@/ui/Notice';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { PatientCard } from '../orders/PatientCard';
 import type { OrderSheetProps } from '../orders/sheetProps';

@@ -1,10 +1,10 @@
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Checkbox } from '@/ui/Checkbox';
-import { Choices } from '@/ui/Choices';
+import { Checkbox } from '@/ui/fields/Checkbox';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { haptic } from '@/ui/haptic';
-import { Input } from '@/ui/Input';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

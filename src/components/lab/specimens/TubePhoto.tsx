@@ -1,10 +1,10 @@
 import { imagePicker } from '@/platform/imagePicker';
 import { dataUrlOf } from '@/platform/photo';
 import { Button } from '@/ui/Button';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Picture } from '@/ui/Picture';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';

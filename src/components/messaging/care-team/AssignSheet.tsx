@@ -4,10 +4,10 @@ import { useState } from 'react';
 import { inWords, matchesSearch } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { EmptyState } from '@/ui/EmptyState';
-import { Input } from '@/ui/Input';
-import { ListRow } from '@/ui/ListRow';
-import { ListState } from '@/ui/ListState';
-import { Sheet } from '@/ui/Sheet';
+import { Input } from '@/ui/fields/Input';
+import { ListRow } from '@/ui/lists/ListRow';
+import { ListState } from '@/ui/lists/ListState';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 
 import { canManageFacilityStaff, emptyAssignableStaffMessage } from './assignment';

@@ -8,7 +8,7 @@ import { AgeCaption } from '@/ui/AgeCaption';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ListScreen } from '@/ui/ListScreen';
+import { ListScreen } from '@/ui/lists/ListScreen';
 import { OfflineBanner } from '@/ui/OfflineBanner';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';

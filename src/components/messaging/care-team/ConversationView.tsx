@@ -12,12 +12,12 @@ import { Caption } from '@/ui/Caption';
 import { Notice } from '@/ui/Notice';
 import { OfflineBanner } from '@/ui/OfflineBanner';
 import { Row } from '@/ui/Row';
+import { useBackButton } from '@/ui/screens/useBackButton';
 import { useAction } from '@/ui/sending/useAction';
 import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Composer, composerDraft, Thread, ThreadScreen } from '@/ui/Thread';
-import { useBackButton } from '@/ui/useBackButton';
 import { useNow } from '@/ui/useNow';
 
 import { canAssignCareTeamThread } from './assignment';

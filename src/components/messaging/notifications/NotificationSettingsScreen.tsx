@@ -11,14 +11,14 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Divider } from '@/ui/Divider';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { Section } from '@/ui/Section';
 import { useAction } from '@/ui/sending/useAction';
 import { SkeletonCard } from '@/ui/SkeletonCard';
-import { SwitchRow } from '@/ui/SwitchRow';
 
 export function NotificationSettingsScreen() {
   const { data, error, loading, reload, update } = useLoad('preferences', loadPreferences, {

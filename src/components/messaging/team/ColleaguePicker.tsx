@@ -1,16 +1,16 @@
 import { dots, titleCase } from '@/core/rules/words';
 import { Avatar } from '@/ui/Avatar';
 import { Caption } from '@/ui/Caption';
-import { Choices } from '@/ui/Choices';
 import { Dot } from '@/ui/Dot';
+import { Choices } from '@/ui/fields/Choices';
+import { SearchBar } from '@/ui/fields/SearchBar';
+import { Waiting } from '@/ui/lists/Waiting';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
-import { Scroller } from '@/ui/Scroller';
-import { SearchBar } from '@/ui/SearchBar';
+import { Scroller } from '@/ui/screens/Scroller';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { Waiting } from '@/ui/Waiting';
 
 import type { StaffDirectoryEntry } from './directory';
 import type { useDirectory } from './useDirectory';

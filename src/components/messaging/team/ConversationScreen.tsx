@@ -11,15 +11,15 @@ import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
 import { BackNav } from '@/ui/BackNav';
 import { EmptyState } from '@/ui/EmptyState';
-import { ErrorView } from '@/ui/ErrorView';
+import { ErrorView } from '@/ui/lists/ErrorView';
+import { Waiting } from '@/ui/lists/Waiting';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { StaleBadge } from '@/ui/StaleBadge';
 import { Composer, Thread, type ThreadMessage, ThreadScreen } from '@/ui/Thread';
 import { toast } from '@/ui/toast';
 import { useNow } from '@/ui/useNow';
-import { useRouteParams } from '@/ui/useRouteParams';
-import { Waiting } from '@/ui/Waiting';
 
 import { composerOf, readConversation, readMessage, type StaffMessage, titleOf } from './conversation';
 import { ConversationHeading } from './ConversationHeading';

@@ -1,10 +1,10 @@
 import { messagingApi } from '@/core/api/endpoints/messaging';
 import { inWords } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
+import { Place } from '@/ui/lists/Place';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Notice } from '@/ui/Notice';
-import { Place } from '@/ui/Place';
 import { useAction } from '@/ui/sending/useAction';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { toast } from '@/ui/toast';
 
 import type { StaffConversation } from './conversation';

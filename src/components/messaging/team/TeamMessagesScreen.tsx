@@ -9,7 +9,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { type SessionUser, userIdOf } from '@/core/session/sessionUser';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
-import { ListScreen } from '@/ui/ListScreen';
+import { ListScreen } from '@/ui/lists/ListScreen';
 import { Notice } from '@/ui/Notice';
 import { PillTabs } from '@/ui/PillTabs';
 import { Stack } from '@/ui/Stack';

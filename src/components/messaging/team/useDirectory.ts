@@ -4,7 +4,7 @@ import { staffDirectoryApi } from '@/core/api/endpoints/messaging';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { firstStr } from '@/core/rules/words';
-import type { Choice } from '@/ui/Choices';
+import type { Choice } from '@/ui/fields/Choices';
 import { toast } from '@/ui/toast';
 import { useRested } from '@/ui/useRested';
 

@@ -1,7 +1,7 @@
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 import { compact } from '@/ui/sending/useFields';
 

@@ -1,9 +1,9 @@
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
-import { FormSheet } from '@/ui/FormSheet';
 import { compact } from '@/ui/sending/useFields';
 import type { Field, Values } from '@/ui/sending/useForm';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { useStaffFacility } from './assistedPatient';
 

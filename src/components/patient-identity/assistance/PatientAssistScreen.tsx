@@ -5,7 +5,7 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';

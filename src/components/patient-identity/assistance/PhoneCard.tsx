@@ -7,8 +7,8 @@ import { firstStr } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
-import { OTPInput } from '@/ui/OTPInput';
+import { Input } from '@/ui/fields/Input';
+import { OTPInput } from '@/ui/fields/OTPInput';
 
 import type { AssistedAccount } from './useAssistedAccount';
 

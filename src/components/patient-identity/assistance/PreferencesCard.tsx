@@ -1,11 +1,11 @@
 import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { compact } from '@/ui/sending/useFields';
 import { Stack } from '@/ui/Stack';
-import { SwitchRow } from '@/ui/SwitchRow';
 
 import type { AccountForm } from './assistedPatient';
 import type { AssistedAccount } from './useAssistedAccount';

@@ -2,8 +2,8 @@ import { schedulingApi, type StaffBookingRequest } from '@/core/api/endpoints/sc
 import { localIsoDaysFromNow } from '@/core/rules/days';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { compact } from '@/ui/sending/useFields';
 
 import { REVISIT_REASON, useStaffFacility } from './assistedPatient';

@@ -3,7 +3,7 @@ import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { compact } from '@/ui/sending/useFields';
 

@@ -5,13 +5,13 @@ import { useCamera } from '@/components/shared/useCamera';
 import type { Shutter } from '@/platform/camera';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
+import { Waiting } from '@/ui/lists/Waiting';
 import { Picture } from '@/ui/Picture';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { Waiting } from '@/ui/Waiting';
 
 import { AllowCamera } from './AllowCamera';
 import { takeFacePhoto, type LiveFaceCapture } from './takeFacePhoto';

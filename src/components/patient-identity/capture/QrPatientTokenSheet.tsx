@@ -2,9 +2,9 @@ import { CameraPreview } from '@/components/shared/CameraPreview';
 import { useCamera } from '@/components/shared/useCamera';
 import { Caption } from '@/ui/Caption';
 import { haptic } from '@/ui/haptic';
-import { Sheet } from '@/ui/Sheet';
+import { Waiting } from '@/ui/lists/Waiting';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
-import { Waiting } from '@/ui/Waiting';
 
 import { AllowCamera } from './AllowCamera';
 

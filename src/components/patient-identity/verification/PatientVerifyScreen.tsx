@@ -9,7 +9,7 @@ import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
 import { haptic } from '@/ui/haptic';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { useAction } from '@/ui/sending/useAction';
 import { Stack } from '@/ui/Stack';
 import { Subject } from '@/ui/Subject';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import type { LookupMethod } from '@/core/rules/identity/verification';
 import { Button } from '@/ui/Button';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 
 interface SearchCardProps {

@@ -9,8 +9,8 @@ import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { ListRow } from '@/ui/ListRow';
-import { Screen } from '@/ui/Screen';
+import { ListRow } from '@/ui/lists/ListRow';
+import { Screen } from '@/ui/screens/Screen';
 import { Text } from '@/ui/Text';
 
 import { loadRoster, ROSTER_INTERVAL_MS, type RosterRow } from './roster';

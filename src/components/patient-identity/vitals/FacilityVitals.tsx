@@ -13,7 +13,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { RefusalBanner } from '@/ui/readNotices';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
 

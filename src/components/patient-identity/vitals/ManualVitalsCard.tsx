@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 

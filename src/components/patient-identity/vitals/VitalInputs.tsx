@@ -1,6 +1,6 @@
+import { useFieldChain } from '@/ui/fields/useFieldChain';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
-import { useFieldChain } from '@/ui/useFieldChain';
 
 import { typedVitalLevel, type VitalField } from './typedVitals';
 import { VitalInput } from './VitalInput';

@@ -5,14 +5,14 @@ import { hardwareStamp, type VitalsPayload } from '@/core/rules/clinical/vitalLe
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 import { briefly } from '@/ui/sending/briefly';
 import { UnsentReadings } from '@/ui/sending/UnsentReadings';
 import { type ActionWords, useAction } from '@/ui/sending/useAction';
 import { compact } from '@/ui/sending/useFields';
 import { useUnsent } from '@/ui/sending/useUnsent';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 
 import type { BleCapturedVitals } from '../sensors/captureVitals';

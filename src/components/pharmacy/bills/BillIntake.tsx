@@ -6,13 +6,13 @@ import { posApi } from '@/core/api/endpoints/pos';
 import { getErrorMessage, leavesOpen } from '@/core/api/errors';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
 import { useDraft } from '@/ui/sending/useDraft';
 import { useKept } from '@/ui/sending/useKept';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { toast } from '@/ui/toast';
 

@@ -1,6 +1,6 @@
 import { changedAt } from '@/core/rules/lists';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
 

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { plural } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 import { Stack } from '@/ui/Stack';
 import { toast } from '@/ui/toast';
 

@@ -1,8 +1,8 @@
 import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Checkbox } from '@/ui/Checkbox';
-import { Input } from '@/ui/Input';
+import { Checkbox } from '@/ui/fields/Checkbox';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';

@@ -1,6 +1,6 @@
 import { Button } from '@/ui/Button';
-import { OTPInput } from '@/ui/OTPInput';
-import { Sheet } from '@/ui/Sheet';
+import { OTPInput } from '@/ui/fields/OTPInput';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

@@ -3,11 +3,11 @@ import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { Checkbox } from '@/ui/Checkbox';
 import { Facts } from '@/ui/Facts';
-import { Input } from '@/ui/Input';
+import { Checkbox } from '@/ui/fields/Checkbox';
+import { Input } from '@/ui/fields/Input';
+import { RadioRows } from '@/ui/fields/RadioRows';
 import { Notice } from '@/ui/Notice';
-import { RadioRows } from '@/ui/RadioRows';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import type { PartnerPharmacy } from '../partners';

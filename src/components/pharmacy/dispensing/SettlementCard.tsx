@@ -6,8 +6,8 @@ import { sumOf } from '@/core/rules/numbers';
 import type { PayLaterAdjustment } from '@/core/rules/pricing/payLater';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 
 import type { DispenseSelectionLine } from './selection';
 import type { Settlement } from './useSettlement';

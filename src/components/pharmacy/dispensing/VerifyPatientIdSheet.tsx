@@ -5,13 +5,13 @@ import { formatVerificationTierLabel } from '@/core/rules/identity/verification'
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Choices } from '@/ui/Choices';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { haptic } from '@/ui/haptic';
-import { Input } from '@/ui/Input';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
 import { useDraftFields } from '@/ui/sending/useFields';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';

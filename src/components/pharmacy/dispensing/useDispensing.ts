@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { getErrorMessage, isRefusal, leavesOpen } from '@/core/api/errors';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import type { AccessRefusal } from '@/ui/AccessErrorState';
-import { goBackOr } from '@/ui/goBackOr';
+import { goBackOr } from '@/ui/screens/goBackOr';
 import { stepOn } from '@/ui/sending/step';
 import type { ActionWords } from '@/ui/sending/useAction';
 import { useDraft } from '@/ui/sending/useDraft';

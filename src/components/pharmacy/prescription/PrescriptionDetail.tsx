@@ -7,10 +7,10 @@ import { firstStr } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
-import { RecordState } from '@/ui/RecordState';
-import { Screen } from '@/ui/Screen';
+import { RecordState } from '@/ui/lists/RecordState';
+import { Screen } from '@/ui/screens/Screen';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { Subject } from '@/ui/Subject';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { type PrescriptionView, viewOf } from '../status';
 import { OpenPrescription } from './OpenPrescription';

@@ -1,5 +1,5 @@
 import { openPrescription } from '@/components/queue/links';
-import { FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { claimByCode } from '../claim';
 

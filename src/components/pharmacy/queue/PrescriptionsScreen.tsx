@@ -14,7 +14,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
 import { EmptyState } from '@/ui/EmptyState';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 
 import { loadParcels } from '../parcel';
 import { ClaimSheet } from './ClaimSheet';

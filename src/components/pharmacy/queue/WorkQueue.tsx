@@ -7,7 +7,7 @@ import type { ReadResult } from '@/core/data/useReading';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { PairedList } from '@/ui/PairedList';
+import { PairedList } from '@/ui/lists/PairedList';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 import { type Tile, Tiles } from '@/ui/Tiles';

@@ -10,10 +10,10 @@ import type { Prescription, PrescriptionLine } from '@/core/rules/clinical/presc
 import { readNumber, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { FormSheet } from '@/ui/FormSheet';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 import { useSheetDraft } from '@/ui/sending/useDraft';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { openLinesOf } from '../dispensing/standing';
 import type { Desk } from '../prescription/desk';

@@ -6,9 +6,9 @@ import type { ConfirmedLinePrice, Prescription, PrescriptionLine } from '@/core/
 import { readAmount, readNumber, valueOf } from '@/core/rules/typed';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { FormSheet } from '@/ui/FormSheet';
-import { Input } from '@/ui/Input';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { FormSheet } from '@/ui/sheets/FormSheet';
+import { Input } from '@/ui/fields/Input';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 
 import type { DispenseSelectionLine } from '../dispensing/selection';
 import { useLineEdits } from '../dispensing/useSelection';

@@ -4,9 +4,9 @@ import { pharmacyExtraApi } from '@/core/api/endpoints/pharmacyDesk';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import { inWords } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
-import { Checkbox } from '@/ui/Checkbox';
-import { Choices } from '@/ui/Choices';
-import { FormSheet } from '@/ui/FormSheet';
+import { Checkbox } from '@/ui/fields/Checkbox';
+import { Choices } from '@/ui/fields/Choices';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 import { Stack } from '@/ui/Stack';
 
 import { asShown } from '../dispensing/standing';

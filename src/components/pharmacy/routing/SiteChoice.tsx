@@ -1,9 +1,9 @@
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
-import { LoadingList } from '@/ui/LoadingList';
+import { RadioRows } from '@/ui/fields/RadioRows';
+import { LoadingList } from '@/ui/lists/LoadingList';
 import { Notice } from '@/ui/Notice';
-import { RadioRows } from '@/ui/RadioRows';
 
 import { eligibleFor, type Partners } from '../partners';
 import { isOpenToAll } from './review';

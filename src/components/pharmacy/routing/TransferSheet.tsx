@@ -5,10 +5,10 @@ import { leavesOpen } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import { dots, firstStr } from '@/core/rules/words';
-import { FormSheet } from '@/ui/FormSheet';
+import { RadioRows } from '@/ui/fields/RadioRows';
 import { Notice } from '@/ui/Notice';
-import { RadioRows } from '@/ui/RadioRows';
 import { stepOn } from '@/ui/sending/step';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 import type { ToastOptions } from '@/ui/toast';
 
 import { asShown } from '../dispensing/standing';

@@ -1,9 +1,9 @@
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Picture } from '@/ui/Picture';
+import { useReturnTo } from '@/ui/screens/useReturnTo';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
-import { useReturnTo } from '@/ui/useReturnTo';
 
 import type { MedicinePackCheck } from './answers';
 

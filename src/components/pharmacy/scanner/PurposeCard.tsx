@@ -4,7 +4,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Disc } from '@/ui/Disc';
 import { Row } from '@/ui/Row';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';

@@ -3,7 +3,7 @@ import { Button } from '@/ui/Button';
 import { CardHead } from '@/ui/CardHead';
 import { EmptyState } from '@/ui/EmptyState';
 import { Facts } from '@/ui/Facts';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 

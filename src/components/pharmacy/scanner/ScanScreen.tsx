@@ -14,10 +14,10 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { EmptyState } from '@/ui/EmptyState';
-import { Input } from '@/ui/Input';
-import { Later } from '@/ui/Later';
+import { Input } from '@/ui/fields/Input';
 import { OfflineBanner } from '@/ui/OfflineBanner';
-import { Screen } from '@/ui/Screen';
+import { Later } from '@/ui/screens/Later';
+import { Screen } from '@/ui/screens/Screen';
 import { type ActionWords, useAction } from '@/ui/sending/useAction';
 import { toast } from '@/ui/toast';
 

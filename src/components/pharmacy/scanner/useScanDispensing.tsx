@@ -5,8 +5,8 @@ import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { hasStatus } from '@/core/api/errors';
 import { fieldsOf, text } from '@/core/base/readers';
 import { type Prescription, readPrescription } from '@/core/rules/clinical/prescription';
+import { useFront } from '@/ui/screens/useFront';
 import { useAction } from '@/ui/sending/useAction';
-import { useFront } from '@/ui/useFront';
 
 import { DispensingSheets } from '../dispensing/DispensingSheets';
 import { DISPENSE_WAITS, type Dispensed, hasWaitingDispense } from '../dispensing/dispense';

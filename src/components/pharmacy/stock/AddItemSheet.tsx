@@ -1,8 +1,8 @@
 import { facilityInventoryApi } from '@/core/api/endpoints/facilityInventory';
 import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { inWords } from '@/core/rules/words';
-import { FormSheet } from '@/ui/FormSheet';
 import type { Values } from '@/ui/sending/useForm';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { faultOfExpiry } from './item';
 import type { ItemSheetProps } from './ItemFacts';

@@ -2,11 +2,11 @@ import { currency } from '@/core/rules/money';
 import { round2 } from '@/core/rules/numbers';
 import { readNumber, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
 import { useSheetFields } from '@/ui/sending/useFields';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 
 import { amountOf } from './item';

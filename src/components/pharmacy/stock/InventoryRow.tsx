@@ -1,9 +1,9 @@
 import { dots } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { expiryOf, type InventoryItem, isLow } from './item';

@@ -6,13 +6,13 @@ import { usePoll } from '@/core/data/usePoll';
 import { useAuthStore } from '@/core/session/authStore';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
-import { PairedList } from '@/ui/PairedList';
-import { SearchBar } from '@/ui/SearchBar';
+import { SearchBar } from '@/ui/fields/SearchBar';
+import { PairedList } from '@/ui/lists/PairedList';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { Stack } from '@/ui/Stack';
 import { Subject } from '@/ui/Subject';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { BillIntake } from '../bills/BillIntake';
 import { AddItemSheet } from './AddItemSheet';

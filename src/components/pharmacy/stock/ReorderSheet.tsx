@@ -1,6 +1,6 @@
 import { pharmacyApi } from '@/core/api/endpoints/pharmacy';
 import { readNumber, valueOf } from '@/core/rules/typed';
-import { FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { amountOf } from './item';
 import { ItemFacts, type ItemSheetProps } from './ItemFacts';

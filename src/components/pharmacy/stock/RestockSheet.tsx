@@ -1,6 +1,6 @@
 import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
-import { FormSheet } from '@/ui/FormSheet';
 import { compact } from '@/ui/sending/useFields';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { amountOf, faultOfExpiry } from './item';
 import { ItemFacts, type ItemSheetProps } from './ItemFacts';

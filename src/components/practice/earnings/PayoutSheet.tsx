@@ -8,12 +8,12 @@ import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Chip } from '@/ui/Chip';
-import { Field } from '@/ui/Field';
-import { Input } from '@/ui/Input';
+import { Field } from '@/ui/fields/Field';
+import { Input } from '@/ui/fields/Input';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
 import { useAmount } from '@/ui/sending/useAmount';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

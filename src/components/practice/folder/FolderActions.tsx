@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
 import { NetworkReferralSheet } from '@/components/consult/referrals/NetworkReferralSheet';
-import { FormSheet } from '@/ui/FormSheet';
 import { haptic } from '@/ui/haptic';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import type { FolderScope, PracticeFolder } from './folder';
 import { LAB_ORDER, NOTE, PRESCRIPTION, VITALS, type FolderForm } from './folderForms';

@@ -12,13 +12,13 @@ import { Divider } from '@/ui/Divider';
 import { Facts } from '@/ui/Facts';
 import { Freshness } from '@/ui/Freshness';
 import { Kept } from '@/ui/Kept';
-import { RecordState } from '@/ui/RecordState';
-import { Screen } from '@/ui/Screen';
+import { RecordState } from '@/ui/lists/RecordState';
+import { Screen } from '@/ui/screens/Screen';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 import { Subject } from '@/ui/Subject';
 import { Text } from '@/ui/Text';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { WithPractice } from '../WithPractice';
 import type { FolderScope, PracticeFolder } from './folder';

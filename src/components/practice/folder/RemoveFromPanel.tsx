@@ -5,10 +5,10 @@ import { text } from '@/core/base/readers';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
-import { goBackOr } from '@/ui/goBackOr';
 import { haptic } from '@/ui/haptic';
+import { goBackOr } from '@/ui/screens/goBackOr';
 import { useAction } from '@/ui/sending/useAction';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 
 import type { FolderScope } from './folder';
 import { OFFLINE } from './offline';

@@ -7,10 +7,10 @@ import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { FormSheet } from '@/ui/FormSheet';
 import { haptic } from '@/ui/haptic';
-import { ListState } from '@/ui/ListState';
+import { ListState } from '@/ui/lists/ListState';
 import { useOpenRow } from '@/ui/sending/useOpenRow';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useNow } from '@/ui/useNow';
 

@@ -4,12 +4,12 @@ import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
 import { haptic } from '@/ui/haptic';
-import { Rows } from '@/ui/Rows';
+import { Rows } from '@/ui/lists/Rows';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { useAction } from '@/ui/sending/useAction';
 import { useOpenRow } from '@/ui/sending/useOpenRow';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useNow } from '@/ui/useNow';
 

@@ -4,9 +4,9 @@ import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { Column, Columns } from '@/ui/Columns';
 import { Freshness } from '@/ui/Freshness';
-import { ListState } from '@/ui/ListState';
+import { ListState } from '@/ui/lists/ListState';
 import { Notice } from '@/ui/Notice';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { Section } from '@/ui/Section';
 import { Tiles } from '@/ui/Tiles';
 

@@ -4,10 +4,10 @@ import { fieldsOf, text } from '@/core/base/readers';
 import { readDay, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { useAction } from '@/ui/sending/useAction';
 import { useRecordFields } from '@/ui/sending/useRecordFields';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 

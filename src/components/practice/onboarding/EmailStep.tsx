@@ -4,8 +4,8 @@ import { practiceOnboardingApi, practiceSignupApi } from '@/core/api/endpoints/p
 import { onlyDigits } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
+import { Input } from '@/ui/fields/Input';
 import { haptic } from '@/ui/haptic';
-import { Input } from '@/ui/Input';
 import { useAction } from '@/ui/sending/useAction';
 import { Text } from '@/ui/Text';
 

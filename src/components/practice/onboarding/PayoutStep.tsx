@@ -3,7 +3,7 @@ import { onlyDigits } from '@/core/rules/typed';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { useAction } from '@/ui/sending/useAction';
 import { useRecordFields } from '@/ui/sending/useRecordFields';
 

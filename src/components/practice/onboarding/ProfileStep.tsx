@@ -1,7 +1,7 @@
 import { practiceOnboardingApi, type PracticeFee } from '@/core/api/endpoints/practiceSetup';
 import { NOT_WHOLE_NAIRA, readNaira, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { Button } from '@/ui/Button';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { useAction } from '@/ui/sending/useAction';
 import { useRecordFields } from '@/ui/sending/useRecordFields';
 

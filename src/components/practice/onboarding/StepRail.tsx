@@ -1,5 +1,5 @@
 import type { PracticeMe } from '@/components/shell/access/practiceMe';
-import { Choices } from '@/ui/Choices';
+import { Choices } from '@/ui/fields/Choices';
 
 import { STEPS, type Step } from './steps';
 

@@ -5,12 +5,12 @@ import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import type { Choice } from '@/ui/Choices';
 import type { EmptyStateProps } from '@/ui/EmptyState';
+import type { Choice } from '@/ui/fields/Choices';
+import { SearchBar } from '@/ui/fields/SearchBar';
 import { Freshness } from '@/ui/Freshness';
-import { PairedList } from '@/ui/PairedList';
+import { PairedList } from '@/ui/lists/PairedList';
 import { Row } from '@/ui/Row';
-import { SearchBar } from '@/ui/SearchBar';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 

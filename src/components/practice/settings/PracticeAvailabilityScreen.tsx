@@ -3,13 +3,13 @@ import { titleCase } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Choices } from '@/ui/Choices';
 import { Column, Columns } from '@/ui/Columns';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
-import { SwitchRow } from '@/ui/SwitchRow';
 
 import { WithPractice } from '../WithPractice';
 import { hoursFault, hoursOver, toSettings, type DayRow, type PracticeHoursEdits } from './hours';

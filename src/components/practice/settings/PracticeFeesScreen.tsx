@@ -3,14 +3,14 @@ import type { PracticeBillingTiming } from '@/core/api/endpoints/practiceSetup';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import type { Choice } from '@/ui/Choices';
 import { Column, Columns } from '@/ui/Columns';
-import { Input } from '@/ui/Input';
+import type { Choice } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
+import { RadioRows } from '@/ui/fields/RadioRows';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { Notice } from '@/ui/Notice';
-import { RadioRows } from '@/ui/RadioRows';
 import { Section } from '@/ui/Section';
 import { Stack } from '@/ui/Stack';
-import { SwitchRow } from '@/ui/SwitchRow';
 
 import { WithPractice } from '../WithPractice';
 import { feesOver, toSchedule, toSettings, type FeeRow, type PracticeFeesEdits } from './fees';

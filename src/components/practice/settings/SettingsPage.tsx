@@ -5,8 +5,8 @@ import { practiceSettingsApi } from '@/core/api/endpoints/practiceSetup';
 import { fieldsOf, type Loose } from '@/core/base/readers';
 import { useLoad, type LoadResult } from '@/core/data/useLoad';
 import { Freshness } from '@/ui/Freshness';
-import { RecordState } from '@/ui/RecordState';
-import { Screen } from '@/ui/Screen';
+import { RecordState } from '@/ui/lists/RecordState';
+import { Screen } from '@/ui/screens/Screen';
 
 export interface PracticeSettings {
   practiceId: string;

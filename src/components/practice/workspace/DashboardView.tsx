@@ -11,7 +11,7 @@ import { CardHead } from '@/ui/CardHead';
 import { Column, Columns } from '@/ui/Columns';
 import { Divider } from '@/ui/Divider';
 import { Facts } from '@/ui/Facts';
-import { Field } from '@/ui/Field';
+import { Field } from '@/ui/fields/Field';
 import { Section } from '@/ui/Section';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';

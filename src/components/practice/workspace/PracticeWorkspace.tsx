@@ -7,12 +7,12 @@ import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { useNetworkState } from '@/core/data/useNetworkState';
 import { titleCase } from '@/core/rules/words';
 import { EmptyState } from '@/ui/EmptyState';
-import { ErrorView } from '@/ui/ErrorView';
 import { Freshness } from '@/ui/Freshness';
-import { LoadingList } from '@/ui/LoadingList';
+import { ErrorView } from '@/ui/lists/ErrorView';
+import { LoadingList } from '@/ui/lists/LoadingList';
+import { RecordState } from '@/ui/lists/RecordState';
 import { OfflineBanner } from '@/ui/OfflineBanner';
-import { RecordState } from '@/ui/RecordState';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 
 import { loadDashboard } from './dashboard';
 import { DashboardView } from './DashboardView';

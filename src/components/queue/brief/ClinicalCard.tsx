@@ -5,7 +5,7 @@ import { Bullets } from '@/ui/Bullets';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Divider } from '@/ui/Divider';
-import { Field } from '@/ui/Field';
+import { Field } from '@/ui/fields/Field';
 import { PressScale } from '@/ui/PressScale';
 import { Remarks } from '@/ui/Remarks';
 import { Row } from '@/ui/Row';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-import { Field } from '@/ui/Field';
+import { Field } from '@/ui/fields/Field';
 import { Stack } from '@/ui/Stack';
 
 import { AddToNoteChip } from './AddToNoteChip';

@@ -6,11 +6,11 @@ import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
-import { Choices, type Choice } from '@/ui/Choices';
+import { Choices, type Choice } from '@/ui/fields/Choices';
+import { SearchBar } from '@/ui/fields/SearchBar';
 import { Freshness } from '@/ui/Freshness';
-import { PairedList } from '@/ui/PairedList';
+import { PairedList } from '@/ui/lists/PairedList';
 import { Row } from '@/ui/Row';
-import { SearchBar } from '@/ui/SearchBar';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 

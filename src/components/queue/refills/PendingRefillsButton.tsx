@@ -2,8 +2,8 @@ import { useState } from 'react';
 
 import type { LiveResult } from '@/core/data/useReading';
 import { Button } from '@/ui/Button';
-import { Rows } from '@/ui/Rows';
-import { Sheet } from '@/ui/Sheet';
+import { Rows } from '@/ui/lists/Rows';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

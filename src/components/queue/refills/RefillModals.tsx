@@ -2,7 +2,7 @@ import { doctorApi } from '@/core/api/endpoints/doctors';
 import { plural } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { extractRefillMedTitle, type RefillRequest } from './refills';
 

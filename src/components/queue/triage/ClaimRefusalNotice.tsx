@@ -1,5 +1,5 @@
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Notice } from '@/ui/Notice';
-import { SmallButtons } from '@/ui/SmallButtons';
 
 import type { QueueRow } from '../queueRow';
 import type { ClaimRefusal, QueueActions } from './useQueueActions';

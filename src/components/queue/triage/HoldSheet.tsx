@@ -1,9 +1,9 @@
 import { Button } from '@/ui/Button';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { useDraft } from '@/ui/sending/useDraft';
 import { useKept } from '@/ui/sending/useKept';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

@@ -5,7 +5,7 @@ import { useLoad } from '@/core/data/useLoad';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { haptic } from '@/ui/haptic';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 
 import { scheduleHasHours } from './scheduleHours';
 

@@ -1,5 +1,5 @@
 import { dots } from '@/core/rules/words';
-import { Choices } from '@/ui/Choices';
+import { Choices } from '@/ui/fields/Choices';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 

@@ -1,5 +1,5 @@
+import { type SmallButton, SmallButtons } from '@/ui/lists/SmallButtons';
 import { Notice } from '@/ui/Notice';
-import { type SmallButton, SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { isClosed, isHeldBy, isWaiting, isYetToBeSeen, type QueueReadiness, type QueueRow } from '../queueRow';

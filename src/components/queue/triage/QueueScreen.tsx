@@ -8,9 +8,9 @@ import { useCredentialGate } from '@/components/account/credentials/useCredentia
 import { POLL_INTERVALS } from '@/core/api/settings';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { useAuthStore } from '@/core/session/authStore';
-import { ListScreen } from '@/ui/ListScreen';
+import { ListScreen } from '@/ui/lists/ListScreen';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Row } from '@/ui/Row';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Strip } from '@/ui/Strip';
 import { useIsWide } from '@/ui/useCentred';

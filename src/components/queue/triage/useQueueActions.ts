@@ -6,8 +6,8 @@ import { queueControlApi } from '@/core/api/endpoints/queueControl';
 import { ApiError, getErrorMessage, hasStatus, isRefusal } from '@/core/api/errors';
 import type { DeclineOutcome } from '@/core/rules/queue/queueLabels';
 import { haptic } from '@/ui/haptic';
+import { useFront } from '@/ui/screens/useFront';
 import { useAction } from '@/ui/sending/useAction';
-import { useFront } from '@/ui/useFront';
 
 import { openConsult } from '../links';
 import { isHeldBy, type QueueRow, shownNameOf } from '../queueRow';

@@ -6,13 +6,13 @@ import { userIdOf } from '@/core/session/sessionUser';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
-import { LoadingList } from '@/ui/LoadingList';
+import { Input } from '@/ui/fields/Input';
+import { LoadingList } from '@/ui/lists/LoadingList';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
 import { timesIn, useSheetDraft } from '@/ui/sending/useDraft';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 
 import { canAddConsultAddendum } from '../permissions';

@@ -2,9 +2,9 @@ import { radiologyStaffApi, type RadiologyStudyBody } from '@/core/api/endpoints
 import { MODALITIES } from '@/core/rules/choices';
 import { readAmount, readNumber, valueOf } from '@/core/rules/typed';
 import { Chip } from '@/ui/Chip';
-import { FormSheet } from '@/ui/FormSheet';
 import { timesIn, useSheetDraft } from '@/ui/sending/useDraft';
 import type { Field, Values } from '@/ui/sending/useForm';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import type { RadiologyStudy } from './useStudies';
 

@@ -13,7 +13,7 @@ import { BackNav } from '@/ui/BackNav';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { PairedList } from '@/ui/PairedList';
+import { PairedList } from '@/ui/lists/PairedList';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';

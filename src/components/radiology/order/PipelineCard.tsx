@@ -5,8 +5,8 @@ import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { Input } from '@/ui/fields/Input';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 
 import type { Report } from '../reports/useReport';
 import { ScheduleSheet } from './ScheduleSheet';

@@ -4,7 +4,7 @@ import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { inCapitals } from '@/core/rules/choices';
 import { labelOf } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
-import { Choices } from '@/ui/Choices';
+import { Choices } from '@/ui/fields/Choices';
 
 import { OrderSheet } from './OrderSheet';
 import type { OrderDesk } from './useOrderDesk';

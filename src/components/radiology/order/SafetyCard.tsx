@@ -1,7 +1,7 @@
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Row } from '@/ui/Row';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
 
 import { PrepSheet } from './PrepSheet';

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { isCalendarDayPast, localDateKey } from '@/core/rules/days';
 import { readDateTime, valueOf, writeDateTime } from '@/core/rules/typed';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { useRecordFields } from '@/ui/sending/useRecordFields';
 
 import { OrderSheet } from './OrderSheet';

@@ -6,8 +6,8 @@ import { dots } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { share } from '@/ui/share';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { toast } from '@/ui/toast';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { useRecordFields } from '@/ui/sending/useRecordFields';
 
 import { OrderSheet } from '../order/OrderSheet';

@@ -3,11 +3,11 @@ import { text } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { recordsOf } from '@/core/rules/answers';
 import { dots, firstStr } from '@/core/rules/words';
-import type { Choice } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
-import { LoadingList } from '@/ui/LoadingList';
+import type { Choice } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
+import { RadioRows } from '@/ui/fields/RadioRows';
+import { LoadingList } from '@/ui/lists/LoadingList';
 import { Notice } from '@/ui/Notice';
-import { RadioRows } from '@/ui/RadioRows';
 import { useFields } from '@/ui/sending/useFields';
 import { Text } from '@/ui/Text';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { QrCode } from '@/ui/QrCode';
 import { useAction } from '@/ui/sending/useAction';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

@@ -1,7 +1,7 @@
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { inCapitals } from '@/core/rules/choices';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { callForHelp } from '@/ui/sending/callForHelp';
 import { useFields } from '@/ui/sending/useFields';
 

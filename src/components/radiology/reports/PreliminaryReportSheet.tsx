@@ -1,8 +1,8 @@
 import { radiologyStaffApi, type RadiologyReport } from '@/core/api/endpoints/radiology';
 import { finiteNumber } from '@/core/rules/numbers';
 import { Caption } from '@/ui/Caption';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { useDraftFields } from '@/ui/sending/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';

@@ -2,8 +2,8 @@ import { useState } from 'react';
 
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Notice } from '@/ui/Notice';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 

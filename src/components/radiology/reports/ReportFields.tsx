@@ -1,7 +1,7 @@
 import { inCapitals } from '@/core/rules/choices';
 import { Caption } from '@/ui/Caption';
-import { Choices } from '@/ui/Choices';
-import { Input, type InputProps } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input, type InputProps } from '@/ui/fields/Input';
 
 import type { ReportTexts } from './reportTexts';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';

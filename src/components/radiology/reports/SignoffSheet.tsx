@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 
 import { OrderSheet } from '../order/OrderSheet';
 import type { OrderDesk } from '../order/useOrderDesk';

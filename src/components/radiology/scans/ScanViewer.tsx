@@ -5,8 +5,8 @@ import { openImage } from '@/components/consult/imaging/openImage';
 import type { RadiologyImage } from '@/components/consult/imaging/radiologyResult';
 import { useInView } from '@/core/data/useInView';
 import { isSafeExternalHttpUrl } from '@/core/rules/links';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Row } from '@/ui/Row';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
 import { palette, spacing } from '@/ui/tokens';
 

@@ -5,11 +5,11 @@ import type { RadiologyImage } from '@/components/consult/imaging/radiologyResul
 import { isSafeExternalHttpUrl } from '@/core/rules/links';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Picture } from '@/ui/Picture';
 import { PressScale } from '@/ui/PressScale';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
-import { SmallButtons } from '@/ui/SmallButtons';
 
 import type { OrderDesk } from '../order/useOrderDesk';
 import { useRadiologyRights } from '../order/useRadiologyRights';

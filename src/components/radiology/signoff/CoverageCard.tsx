@@ -1,7 +1,7 @@
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
+import { SmallButtons, type SmallButton } from '@/ui/lists/SmallButtons';
 import { Row } from '@/ui/Row';
-import { SmallButtons, type SmallButton } from '@/ui/SmallButtons';
 import { Text } from '@/ui/Text';
 
 import { useCoverage, type RadiologySignoffReadiness } from './useCoverage';

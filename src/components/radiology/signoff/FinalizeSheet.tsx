@@ -4,11 +4,11 @@ import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Input } from '@/ui/Input';
+import { Input } from '@/ui/fields/Input';
 import { stepInList } from '@/ui/sending/step';
 import { useAction } from '@/ui/sending/useAction';
 import { useRecordFields } from '@/ui/sending/useRecordFields';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

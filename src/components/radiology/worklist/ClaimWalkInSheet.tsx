@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
-import { FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { orderHref } from '../order/radiologyOrder';
 

@@ -8,9 +8,9 @@ import { usePoll } from '@/core/data/usePoll';
 import { rowsOf } from '@/core/rules/answers';
 import { statusIn } from '@/core/rules/statusIn';
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { PairedList } from '@/ui/PairedList';
+import { PairedList } from '@/ui/lists/PairedList';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
-import { SmallButtons } from '@/ui/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Tiles } from '@/ui/Tiles';
 

@@ -1,7 +1,7 @@
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ProgressRing } from '@/ui/ProgressRing';
+import { ProgressRing } from '@/ui/charts/ProgressRing';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';

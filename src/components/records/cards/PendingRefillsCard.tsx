@@ -5,8 +5,8 @@ import {
   type RefillRequest,
 } from '@/components/queue/refills/refills';
 import { Card } from '@/ui/Card';
+import { Rows } from '@/ui/lists/Rows';
 import { Row } from '@/ui/Row';
-import { Rows } from '@/ui/Rows';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { spacing } from '@/ui/tokens';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ListRow } from '@/ui/ListRow';
+import { ListRow } from '@/ui/lists/ListRow';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 

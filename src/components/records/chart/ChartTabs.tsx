@@ -2,7 +2,7 @@ import { openPrescription } from '@/components/queue/links';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { EmptyState } from '@/ui/EmptyState';
-import { LoadingList } from '@/ui/LoadingList';
+import { LoadingList } from '@/ui/lists/LoadingList';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 

@@ -1,8 +1,8 @@
 import { openPatientChart } from '@/components/queue/links';
 import { HeaderActions } from '@/components/shell/header/HeaderActions';
 import { useAuthStore } from '@/core/session/authStore';
-import type { ListStateOptions } from '@/ui/ListState';
-import { PairedList } from '@/ui/PairedList';
+import type { ListStateOptions } from '@/ui/lists/ListState';
+import { PairedList } from '@/ui/lists/PairedList';
 import { Stack } from '@/ui/Stack';
 
 import { PendingRefillsCard } from '../cards/PendingRefillsCard';

@@ -3,9 +3,9 @@ import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { text } from '@/core/base/readers';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { Freshness } from '@/ui/Freshness';
-import { RecordState } from '@/ui/RecordState';
-import { Screen } from '@/ui/Screen';
-import { useRouteParams } from '@/ui/useRouteParams';
+import { RecordState } from '@/ui/lists/RecordState';
+import { Screen } from '@/ui/screens/Screen';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 
 import { PatientSummaryView } from './PatientSummaryView';
 import { readSummaryRecord } from './summaryRecord';

@@ -2,7 +2,7 @@ import { naira } from '@/core/rules/money';
 import { computePayLaterAdjustment, type PayLaterAdjustment } from '@/core/rules/pricing/payLater';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { Text } from '@/ui/Text';
 
 import type { CreditPolicy } from './useCreditPolicy';

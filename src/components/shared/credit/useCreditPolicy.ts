@@ -2,7 +2,7 @@ import { facilityProfileApi } from '@/core/api/endpoints/facilityAdmin';
 import { fieldsOf } from '@/core/base/readers';
 import { useLoad } from '@/core/data/useLoad';
 import { normalizePayLaterFeeConfig, type PayLaterFeeConfig } from '@/core/rules/pricing/payLater';
-import type { Choice } from '@/ui/Choices';
+import type { Choice } from '@/ui/fields/Choices';
 
 /** How far a facility lets a bill be left to its credit book. */
 export interface CreditPolicy {

@@ -7,7 +7,7 @@ import { Button } from '@/ui/Button';
 import { Disc } from '@/ui/Disc';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

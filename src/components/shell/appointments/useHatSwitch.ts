@@ -1,7 +1,7 @@
 import type { PractitionerRole } from '@/core/session/practitioner';
+import { useFront } from '@/ui/screens/useFront';
 import { useAction } from '@/ui/sending/useAction';
 import { toast } from '@/ui/toast';
-import { useFront } from '@/ui/useFront';
 
 import { moveTo } from '../navigation/moveTo';
 import { switchHat } from './switchHat';

@@ -9,7 +9,7 @@ import { crashReporter } from '@/platform/crashReporter';
 import { addFonts } from '@/platform/fonts';
 import { onForegroundChange } from '@/platform/foreground';
 import { splash } from '@/platform/splash';
-import { part } from '@/ui/lazyScreen';
+import { part } from '@/ui/screens/lazyScreen';
 
 import { useRouteGuard } from './useRouteGuard';
 

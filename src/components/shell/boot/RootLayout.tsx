@@ -7,9 +7,9 @@ import { useAuthStore, useIsSignedIn } from '@/core/session/authStore';
 import { useKioskLock } from '@/core/session/kioskLock';
 import { chooseTheme, useAwake } from '@/core/session/wake';
 import { splash } from '@/platform/splash';
-import { part } from '@/ui/lazyScreen';
 import { SandboxBanner } from '@/ui/SandboxBanner';
-import { routerNav, ScreenNavProvider } from '@/ui/screenNav';
+import { part } from '@/ui/screens/lazyScreen';
+import { routerNav, ScreenNavProvider } from '@/ui/screens/screenNav';
 import { type ThemePreference, ThemeProvider, useTheme } from '@/ui/theme';
 import { ToastProvider } from '@/ui/ToastProvider';
 

@@ -2,7 +2,7 @@ import { facilityWalletDirectoryApi } from '@/core/api/endpoints/facilityWallet'
 import { platformFacilityDirectoryApi } from '@/core/api/endpoints/platformFacilities';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 

@@ -2,7 +2,7 @@ import { Modal } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { Button } from '@/ui/Button';
-import { Screen, type ScreenProps } from '@/ui/Screen';
+import { Screen, type ScreenProps } from '@/ui/screens/Screen';
 import { ModalToastHost } from '@/ui/ToastProvider';
 
 interface GateProps extends Omit<ScreenProps, 'back' | 'edges'> {

@@ -2,8 +2,8 @@ import { apiClient } from '@/core/api/client';
 import { useLoad } from '@/core/data/useLoad';
 import { getPasskeyServerStatus } from '@/core/session/usePasskey';
 import { Button } from '@/ui/Button';
+import { useReturnTo } from '@/ui/screens/useReturnTo';
 import { Text } from '@/ui/Text';
-import { useReturnTo } from '@/ui/useReturnTo';
 
 import { Gate } from './Gate';
 import { signOut, signOutToLogin } from './signOut';

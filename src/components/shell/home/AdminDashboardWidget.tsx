@@ -14,15 +14,15 @@ import { labelOf, plural } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
-import { ListRow } from '@/ui/ListRow';
+import { ListRow } from '@/ui/lists/ListRow';
+import { Waiting } from '@/ui/lists/Waiting';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 import { Tiles } from '@/ui/Tiles';
-import { Waiting } from '@/ui/Waiting';
 
 import { isPlatformAdminUser } from '../facility-choice/financeCaps';
 

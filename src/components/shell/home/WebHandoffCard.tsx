@@ -1,6 +1,6 @@
 import { useAuthStore } from '@/core/session/authStore';
 import { Card } from '@/ui/Card';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
 

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { centralRouteRole } from '@/core/rules/central/centralHub';
 import { usesSyncPill } from '@/core/rules/roles';
 import { useAuthStore } from '@/core/session/authStore';
-import { useStrips } from '@/ui/tabBarInset';
+import { useStrips } from '@/ui/screens/tabBarInset';
 
 import { SyncPill } from '../sync/SyncPill';
 import { useTabBar } from './tabBarStore';

@@ -4,7 +4,7 @@ import { useEffect, useState } from 'react';
 import { centralRouteRole } from '@/core/rules/central/centralHub';
 import { useAuthStore } from '@/core/session/authStore';
 import { userIdOf } from '@/core/session/sessionUser';
-import { part } from '@/ui/lazyScreen';
+import { part } from '@/ui/screens/lazyScreen';
 
 import { useHats } from '../appointments/useHats';
 import { closeProNavDrawer, useDrawerStore } from './drawerStore';

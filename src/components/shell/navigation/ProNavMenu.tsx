@@ -4,11 +4,11 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { plural } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
+import { SearchBar } from '@/ui/fields/SearchBar';
 import { haptic } from '@/ui/haptic';
 import { keyboardScrollProps } from '@/ui/keyboard';
 import { Pressable } from '@/ui/Pressable';
 import { Row } from '@/ui/Row';
-import { SearchBar } from '@/ui/SearchBar';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';

@@ -12,7 +12,7 @@ import { readFrom } from '@/platform/screenReader';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
-import { glassShadow } from '@/ui/GlassMaterial';
+import { glassShadow } from '@/ui/glass/GlassMaterial';
 import { KeyboardAvoider } from '@/ui/keyboard';
 import { useAnimatedValue } from '@/ui/motion';
 import { Pressable } from '@/ui/Pressable';

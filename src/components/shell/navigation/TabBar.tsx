@@ -7,7 +7,7 @@ import { useUrgentBadges } from '@/core/data/useUrgentBadges';
 import type { TabKey } from '@/core/rules/roles';
 import { useAuthStore } from '@/core/session/authStore';
 import { CountPill } from '@/ui/CountPill';
-import { GlassTabBar } from '@/ui/GlassTabBar';
+import { GlassTabBar } from '@/ui/glass/GlassTabBar';
 import { Row } from '@/ui/Row';
 import { Tab } from '@/ui/Tab';
 import { Text } from '@/ui/Text';

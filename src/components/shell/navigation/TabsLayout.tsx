@@ -3,8 +3,8 @@ import { Tabs } from 'expo-router/js-tabs';
 import { type ComponentProps, useState } from 'react';
 
 import { useAuthStore } from '@/core/session/authStore';
-import { routerNav, ScreenNavProvider } from '@/ui/screenNav';
-import { TabBarInsetProvider } from '@/ui/tabBarInset';
+import { routerNav, ScreenNavProvider } from '@/ui/screens/screenNav';
+import { TabBarInsetProvider } from '@/ui/screens/tabBarInset';
 import { useTheme } from '@/ui/theme';
 
 import { scopedScreen } from '../boot/ScopedScreen';

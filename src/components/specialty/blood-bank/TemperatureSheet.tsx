@@ -5,7 +5,7 @@ import { ApiError, isRefusal } from '@/core/api/errors';
 import { readNumber, valueOf } from '@/core/rules/typed';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
-import { FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 interface TemperatureSheetProps {
   visible: boolean;

@@ -5,7 +5,7 @@ import { WebHandoffCard, type WebHandoffCardProps } from '@/components/shell/hom
 import type { ReadResult } from '@/core/data/useReading';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import type { EmptyStateProps } from '@/ui/EmptyState';
-import { PairedList } from '@/ui/PairedList';
+import { PairedList } from '@/ui/lists/PairedList';
 import { RefusalBanner } from '@/ui/readNotices';
 import { SegmentedTabs, type SegmentedTabsProps } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';

@@ -2,8 +2,8 @@ import { dialysisApi } from '@/core/api/endpoints/dialysis';
 import { choicesOf } from '@/core/rules/choices';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
-import { FormSheet } from '@/ui/FormSheet';
 import { compact } from '@/ui/sending/useFields';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 import { Text } from '@/ui/Text';
 
 import type { DialysisSession } from './dialysis';

@@ -1,8 +1,8 @@
 import { maternityApi } from '@/core/api/endpoints/maternity';
 import { inCapitals } from '@/core/rules/choices';
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { FormSheet } from '@/ui/FormSheet';
 import { callForHelp } from '@/ui/sending/callForHelp';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { type LabourSheetProps, NO_LABOUR_ID } from './labour';
 

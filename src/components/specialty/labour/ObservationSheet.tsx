@@ -5,8 +5,8 @@ import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { plural } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
-import { FormSheet } from '@/ui/FormSheet';
 import type { Values } from '@/ui/sending/useForm';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { type LabourEpisode, type LabourSheetProps, NO_LABOUR_ID } from './labour';
 

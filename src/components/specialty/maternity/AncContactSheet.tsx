@@ -2,7 +2,7 @@ import { maternityApi } from '@/core/api/endpoints/maternity';
 import { notesOf } from '@/core/rules/clinical/takenAt';
 import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { FormSheet } from '@/ui/FormSheet';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import type { PregnancyRecord } from './pregnancy';
 

@@ -9,7 +9,7 @@ import { dots } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { Sheet } from '@/ui/Sheet';
+import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Subject } from '@/ui/Subject';

@@ -6,8 +6,8 @@ import { fieldsOf, isRecord } from '@/core/base/readers';
 import { choicesOf } from '@/core/rules/choices';
 import { readDay, readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { useFacilityId } from '@/core/session/useFacilityId';
-import { FormSheet } from '@/ui/FormSheet';
 import { compact } from '@/ui/sending/useFields';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { type PregnancyRecord, readPregnancy } from './pregnancy';
 

@@ -2,16 +2,16 @@ import { useLoad } from '@/core/data/useLoad';
 import { formatDate, timeAgo } from '@/core/rules/time';
 import { dots, firstStr } from '@/core/rules/words';
 import { Card } from '@/ui/Card';
+import { SimpleLineChart } from '@/ui/charts/SimpleLineChart';
 import { Column, Columns } from '@/ui/Columns';
-import { ListRow } from '@/ui/ListRow';
-import { ListState } from '@/ui/ListState';
-import { Screen } from '@/ui/Screen';
-import { SimpleLineChart } from '@/ui/SimpleLineChart';
+import { ListRow } from '@/ui/lists/ListRow';
+import { ListState } from '@/ui/lists/ListState';
+import { Screen } from '@/ui/screens/Screen';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { StatChips } from '@/ui/StatChips';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { useTheme } from '@/ui/theme';
 import { useNow } from '@/ui/useNow';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { loadReadings, type RpmReading, trendOf } from './readings';
 

@@ -4,9 +4,9 @@ import { surveillanceApi } from '@/core/api/endpoints/surveillance';
 import { titleCase } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
-import { FormSheet } from '@/ui/FormSheet';
+import { RadioRows } from '@/ui/fields/RadioRows';
 import { Notice } from '@/ui/Notice';
-import { RadioRows } from '@/ui/RadioRows';
+import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { BoardCard } from '../board/BoardCard';
 import type { SurveillanceEntry } from './surveillance';

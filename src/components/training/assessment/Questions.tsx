@@ -7,10 +7,10 @@ import { type AcademyAttempt, OFFLINE_ASSESSMENT_MESSAGE } from '@/core/rules/tr
 import { formatCountdown } from '@/core/rules/countdown';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 import { Notice } from '@/ui/Notice';
-import { RadioRows } from '@/ui/RadioRows';
-import { Screen, type ScreenProps } from '@/ui/Screen';
+import { RadioRows } from '@/ui/fields/RadioRows';
+import { Screen, type ScreenProps } from '@/ui/screens/Screen';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/sending/useAction';
 import { useDraft } from '@/ui/sending/useDraft';

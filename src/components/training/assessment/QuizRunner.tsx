@@ -4,7 +4,7 @@ import { type AcademyAttempt, type AcademyQuestion, describeAttemptResult } from
 import { formatDateTime } from '@/core/rules/time';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { Text } from '@/ui/Text';
 
 import { Questions } from './Questions';

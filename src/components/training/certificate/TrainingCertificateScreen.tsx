@@ -9,12 +9,12 @@ import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Notice } from '@/ui/Notice';
 import { QrCode } from '@/ui/QrCode';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { share } from '@/ui/share';
-import { SmallButtons } from '@/ui/SmallButtons';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
-import { useRouteParams } from '@/ui/useRouteParams';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 
 import { openSafeLink } from '../links';
 import { TrainingRead } from '../TrainingRead';

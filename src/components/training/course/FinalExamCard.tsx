@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { Bullets } from '@/ui/Bullets';
 import { Card } from '@/ui/Card';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 import { Text } from '@/ui/Text';
 
 import type { AcademyEnrollmentDetail } from './enrollment';

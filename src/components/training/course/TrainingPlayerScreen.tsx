@@ -10,9 +10,9 @@ import { useAuthStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
+import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { Text } from '@/ui/Text';
-import { useRouteParams } from '@/ui/useRouteParams';
 
 import { QuizRunner } from '../assessment/QuizRunner';
 import { openCertificate } from '../links';

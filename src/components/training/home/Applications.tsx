@@ -8,7 +8,7 @@ import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { ConfirmSheet } from '@/ui/ConfirmSheet';
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { useAction } from '@/ui/sending/useAction';

@@ -3,11 +3,11 @@ import { useState } from 'react';
 import { academyApi } from '@/core/api/endpoints/academy';
 import { useCachedQuery } from '@/core/data/useCachedQuery';
 import { Caption } from '@/ui/Caption';
-import { Choices } from '@/ui/Choices';
-import { Input } from '@/ui/Input';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
+import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { useAction } from '@/ui/sending/useAction';
 import { compact } from '@/ui/sending/useFields';
-import { SmallButtons } from '@/ui/SmallButtons';
 
 import { InlineError } from '../notices';
 import { loadNominees } from './courses';

@@ -7,7 +7,7 @@ import { coursesWithOpenApplication } from '@/core/rules/training/academy';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
-import { LoadingList } from '@/ui/LoadingList';
+import { LoadingList } from '@/ui/lists/LoadingList';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 

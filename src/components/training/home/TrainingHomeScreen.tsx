@@ -9,7 +9,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { Column, Columns } from '@/ui/Columns';
 import { Notice } from '@/ui/Notice';
-import { Screen } from '@/ui/Screen';
+import { Screen } from '@/ui/screens/Screen';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { toast } from '@/ui/toast';
