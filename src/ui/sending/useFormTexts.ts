@@ -2,8 +2,8 @@ import { useState } from 'react';
 
 import { READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
 
+import type { Field, Values } from './form';
 import { isChanged, shownOf, typeOver, type TypedOver } from './typedOver';
-import type { Field, Values } from './useForm';
 import { useKept } from './useKept';
 
 type Texts<Name extends string> = Partial<Record<Name, TypedOver>>;

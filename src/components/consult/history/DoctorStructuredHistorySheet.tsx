@@ -1,5 +1,5 @@
 import { consultationsApi, type StructuredHistory } from '@/core/api/endpoints/consultations';
-import type { Field, Values } from '@/ui/sending/useForm';
+import type { Field, Values } from '@/ui/sending/form';
 import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { latestOf } from '../latestOf';

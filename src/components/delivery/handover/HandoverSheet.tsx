@@ -3,7 +3,7 @@ import type { LatLng } from '@/core/rules/positions';
 import { onlyDigits } from '@/core/rules/typed';
 import { CardHead } from '@/ui/CardHead';
 import { Notice } from '@/ui/Notice';
-import type { Values } from '@/ui/sending/useForm';
+import type { Values } from '@/ui/sending/form';
 import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { type Delivery, jobName, UNKNOWN_ADDRESS } from '../delivery';

@@ -3,7 +3,7 @@ import { inCapitals } from '@/core/rules/choices';
 import { naira } from '@/core/rules/money';
 import { readAmount, valueOf } from '@/core/rules/typed';
 import { stepOn } from '@/ui/sending/step';
-import type { Values } from '@/ui/sending/useForm';
+import type { Values } from '@/ui/sending/form';
 import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import type { Chart } from '../admission/useChart';

@@ -12,7 +12,7 @@ import { Card } from '@/ui/Card';
 import { Choices } from '@/ui/fields/Choices';
 import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { goBackOr } from '@/ui/screens/goBackOr';
-import type { Field } from '@/ui/sending/useForm';
+import type { Field } from '@/ui/sending/form';
 import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import type { Chart } from '../admission/useChart';

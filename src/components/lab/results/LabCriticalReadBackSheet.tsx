@@ -10,7 +10,7 @@ import { CardHead } from '@/ui/CardHead';
 import { Choices } from '@/ui/fields/Choices';
 import { Input } from '@/ui/fields/Input';
 import { Section } from '@/ui/Section';
-import type { Field, Values } from '@/ui/sending/useForm';
+import type { Field, Values } from '@/ui/sending/form';
 import { FormSheet } from '@/ui/sheets/FormSheet';
 import { StatusBadge } from '@/ui/StatusBadge';
 

@@ -2,7 +2,7 @@ import { patientAssistanceApi } from '@/core/api/endpoints/patientAssistance';
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
 import { compact } from '@/ui/sending/useFields';
-import type { Field, Values } from '@/ui/sending/useForm';
+import type { Field, Values } from '@/ui/sending/form';
 import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { useStaffFacility } from './assistedPatient';

@@ -1,7 +1,7 @@
 import { facilityInventoryApi } from '@/core/api/endpoints/facilityInventory';
 import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { inWords } from '@/core/rules/words';
-import type { Values } from '@/ui/sending/useForm';
+import type { Values } from '@/ui/sending/form';
 import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { faultOfExpiry } from './item';

@@ -1,5 +1,5 @@
 /** What a doctor can write into a folder without a consultation: each form's fields, check and body. */
-import type { Field, Values } from '@/ui/sending/useForm';
+import type { Field, Values } from '@/ui/sending/form';
 import { typedVital, unreadableVital } from '@/components/patient-identity/vitals/typedVitals';
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { commaList } from '@/core/rules/typed';

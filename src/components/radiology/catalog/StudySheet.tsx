@@ -3,7 +3,7 @@ import { MODALITIES } from '@/core/rules/choices';
 import { readAmount, readNumber, valueOf } from '@/core/rules/typed';
 import { Chip } from '@/ui/Chip';
 import { timesIn, useSheetDraft } from '@/ui/sending/useDraft';
-import type { Field, Values } from '@/ui/sending/useForm';
+import type { Field, Values } from '@/ui/sending/form';
 import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import type { RadiologyStudy } from './useStudies';

@@ -5,7 +5,7 @@ import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { plural } from '@/core/rules/words';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Caption } from '@/ui/Caption';
-import type { Values } from '@/ui/sending/useForm';
+import type { Values } from '@/ui/sending/form';
 import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { type LabourEpisode, type LabourSheetProps, NO_LABOUR_ID } from './labour';
