@@ -1,11 +1,11 @@
-import { laboratoryApi, labQueueApi } from '@/core/api/endpoints/laboratory';
+import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import type { PollResult } from '@/core/data/usePoll';
 import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { useAction } from '@/ui/sending/useAction';
 
 const ONE_TAP_STEPS = {
   receive: {
-    send: (_labId: string, id: string) => labQueueApi.updateStatus(id, 'processing'),
+    send: (_labId: string, id: string) => laboratoryApi.updateOrderStatus(id, 'processing'),
     ok: 'Order received — status: processing',
     fail: 'Could not update order status',
   },

@@ -1,4 +1,4 @@
-import { labQueueApi } from '@/core/api/endpoints/laboratory';
+import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { patientNameOf } from '@/core/rules/lab/labOrder';
 import { titleCase } from '@/core/rules/words';
 import { Caption } from '@/ui/Caption';
@@ -22,7 +22,7 @@ export const QcReviewSheet = ({ order, refresh, onClose }: OrderSheetProps) => (
       </Card>
     }
     fields={[]}
-    send={() => labQueueApi.qcApprove(order.id)}
+    send={() => laboratoryApi.qcApprove(order.id)}
     step={labStep('approve', order)}
     submit="Approve QC"
     ok="QC approved — awaiting validation"

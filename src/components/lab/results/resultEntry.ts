@@ -1,4 +1,4 @@
-import { labQueueApi, type LabResultSubmission } from '@/core/api/endpoints/laboratory';
+import { laboratoryApi, type LabResultSubmission } from '@/core/api/endpoints/laboratory';
 import { getErrorCode, getErrorMessage, isRefusal } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import type { LabOrder } from '@/core/rules/lab/labOrder';
@@ -51,7 +51,7 @@ export function resultSubmitter() {
     const attachedFiles = attachments.map(({ name, mimeType }) => ({ name, mimeType }));
     if (attachments.length) await once(attachments, () => upload(order.id, attachments));
     const values = JSON.stringify(tests);
-    const answer = await labQueueApi
+    const answer = await laboratoryApi
       .submitResults(order.id, { tests, status: 'qc_pending', ...(attachments.length && { attachedFiles }) })
       .catch((failure: unknown) => {
         const isOwn = unanswered.size === 1 && unanswered.has(values);
@@ -72,7 +72,7 @@ async function upload(orderId: string, attachments: LabResultAttachment[]) {
   try {
     const form = new FormData();
     for (const { uri, name, mimeType } of attachments) form.append('files', await filePart(uri, name, mimeType));
-    await labQueueApi.uploadAttachments(orderId, form);
+    await laboratoryApi.uploadAttachments(orderId, form);
   } catch (failure) {
     throw new Error(
       getErrorMessage(failure, 'The attached files did not upload. Nothing was submitted — please try again.'),

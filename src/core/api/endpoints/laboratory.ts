@@ -70,24 +70,15 @@ export interface PrintRelease {
   overrideReason?: string;
 }
 
-const getOrders = (labId: Id) => apiClient.get(path`/laboratories/${labId}/orders`);
-const updateOrderStatus = (orderId: Id, status: string, extra?: object) =>
-  apiClient.patch(path`/laboratories/orders/${orderId}/status`, { status, ...extra });
-const submitResults = (orderId: Id, results: LabResultSubmission) =>
-  apiClient.post(path`/laboratories/orders/${orderId}/results`, results);
-const uploadAttachments = (orderId: Id, form: FormData) =>
-  apiClient.request(path`/laboratories/orders/${orderId}/attachments`, { method: 'POST', form });
-const qcApprove = (orderId: Id, body: object = {}) =>
-  apiClient.post(path`/laboratories/orders/${orderId}/qc-approve`, body, { isHarmless: true });
-
 export const laboratoryApi = {
-  getOrders,
+  getOrders: (labId: Id) => apiClient.get(path`/laboratories/${labId}/orders`),
   getTests: (labId: Id) => apiClient.get(path`/laboratories/${labId}/tests`),
   getPanels: (labId: Id) => apiClient.get(path`/laboratories/${labId}/panels`),
   getStaff: (labId: Id) => apiClient.get(path`/laboratories/${labId}/staff`),
   seedNigeriaCatalog: (labId: Id, body: object = {}) =>
     apiClient.post(path`/laboratories/${labId}/catalog/seed-nigeria`, body),
-  updateOrderStatus,
+  updateOrderStatus: (orderId: Id, status: string, extra?: object) =>
+    apiClient.patch(path`/laboratories/orders/${orderId}/status`, { status, ...extra }),
   claimWalkIn: (body: { transferPin: string; orderCode?: string }) =>
     apiClient.post('/laboratories/orders/claim-walk-in', body),
   acceptReferral: referralMarketplaceApi.accept,
@@ -103,9 +94,12 @@ export const laboratoryApi = {
   rejectSample: (orderId: Id, body: { reasonCode: string; reason: string; specimenKey: string }) =>
     apiClient.post(path`/laboratories/orders/${orderId}/reject-sample`, body),
 
-  submitResults,
-  uploadAttachments,
-  qcApprove,
+  submitResults: (orderId: Id, results: LabResultSubmission) =>
+    apiClient.post(path`/laboratories/orders/${orderId}/results`, results),
+  uploadAttachments: (orderId: Id, form: FormData) =>
+    apiClient.request(path`/laboratories/orders/${orderId}/attachments`, { method: 'POST', form }),
+  qcApprove: (orderId: Id, body: object = {}) =>
+    apiClient.post(path`/laboratories/orders/${orderId}/qc-approve`, body, { isHarmless: true }),
   getValidationReadiness: (labId: Id) => apiClient.get(path`/laboratories/${labId}/validation-readiness`),
   validate: (orderId: Id, release: ResultRelease = {}) =>
     apiClient.post(path`/laboratories/orders/${orderId}/validate`, release),
@@ -136,17 +130,18 @@ export const laboratoryApi = {
   ) => apiClient.post(path`/lab-front-desk/${labId}/orders/${orderId}/handout`, handout),
 };
 
-/** The desk where orders come in. */
+/** The same orders under the names of the desk where they come in. This app calls `laboratoryApi`. */
 export const labQueueApi = {
-  incoming: getOrders,
-  updateStatus: updateOrderStatus,
+  incoming: laboratoryApi.getOrders,
+  updateStatus: laboratoryApi.updateOrderStatus,
   collectSpecimen: (orderId: Id, specimen: Partial<SpecimenCollection> = {}) =>
     apiClient.post(path`/laboratories/orders/${orderId}/specimens`, specimen),
-  submitResults,
-  uploadAttachments,
+  submitResults: laboratoryApi.submitResults,
+  uploadAttachments: laboratoryApi.uploadAttachments,
+  // Without a release it sends no body, where the other sends an empty one.
   validate: (orderId: Id, release?: ResultRelease) =>
     apiClient.post(path`/laboratories/orders/${orderId}/validate`, release),
-  qcApprove,
+  qcApprove: laboratoryApi.qcApprove,
 };
 
 export const labFrontDeskApi = {
