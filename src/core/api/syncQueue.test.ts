@@ -196,6 +196,16 @@ test('what was written in a role that the person has lost since goes out under t
   queue.setRoles(['matron']);
   await settle();
   expect(sent()).toEqual(['charted']);
+
+  // Which ones they have is told once for a facility, and holds after a look at the other environment.
+  await queue.setOwner('u1', 'live', 'fac-1', 'nurse');
+  queue.setOnline(false);
+  await queue.enqueue(vitals('later'));
+  await queue.setOwner('u1', 'sandbox', 'fac-1', 'matron');
+  await queue.setOwner('u1', 'live', 'fac-1', 'matron');
+  queue.setOnline(true);
+  await settle();
+  expect(sent()).toEqual(['charted', 'later']);
 });
 
 test('a passing failure is tried again after 2, 4, 8 … seconds, eight times in all, and then on demand', async () => {

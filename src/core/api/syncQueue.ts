@@ -144,8 +144,8 @@ export class SyncQueueEngine {
     if (isSameAuthor(author, this.author)) return;
     // A write that is still on its first try is named through the record that it holds.
     if (this.author.ownerUserId === undefined) Object.assign(this.author, { ownerUserId, facilityId });
+    if (ownerUserId !== this.author.ownerUserId || facilityId !== this.author.facilityId) this.roles = undefined;
     this.author = author;
-    this.roles = undefined;
     this.endPass();
     await this.load();
     const unnamed = this.kept.actions.filter((action) => action.ownerUserId === undefined);

@@ -502,12 +502,8 @@ useAuthStore.subscribe((now, before) => {
   if (now.status === 'idle') return;
   const owner = now.status === 'authenticated' ? userIdOf(now.user) : null;
   latest = owner ?? latest;
-  void syncQueue.setOwner(owner, now.effectiveEnvironment, facilityOf(now.user), hatOf(now.user));
+  void syncQueue.setOwner(owner, now.effectiveEnvironment, facilityOf(now.user), now.user?.role);
 });
-
-/** Whoever has one role only can't switch back to a former one, so no write waits for it. */
-const hatOf = (user: SessionUser | null) =>
-  user?.practitionerId || user?.selectedPractitionerRoleId ? user.role : undefined;
 
 /** Whether one known value has taken another's place: a name that merely became known is no change. */
 const differ = (before?: string | null, now?: string | null): boolean => Boolean(before && now && before !== now);

@@ -62,7 +62,10 @@ test('vitals that the line was too slow for wait for the return to their ward, a
   await waitFor(() => expect(server.requests(VITALS).map(({ body }) => body.heartRate)).toEqual([90, 95]));
 });
 
-test('what was charted in a role that its writer has no more goes out in the new one', async () => {
+test.each([
+  ['another', {}],
+  ['none', { practitionerId: undefined, selectedPractitionerRoleId: undefined }],
+])('what was charted in a role that its writer has lost goes out in the new one: now %s', async (_, identity) => {
   const server = await openScreen('/(tabs)/profile', { as: 'nurse' });
   const account = accountNamed('nurse', server.world.accounts);
   const mend = server.lose(VITALS);
@@ -70,6 +73,7 @@ test('what was charted in a role that its writer has no more goes out in the new
   await pass(1);
   mend();
   for (const hat of account.appointments) if (hat.facilityId === 'fac-1') hat.role = 'hospital_admin';
+  Object.assign(account.user, { role: 'hospital_admin', ...identity });
   await act(async () => authStore.getState().setUser({ ...account.user, role: 'hospital_admin' }));
   await pass(3);
   await waitFor(() => expect(server.requests(VITALS)).toHaveLength(2));

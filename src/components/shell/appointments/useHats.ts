@@ -1,8 +1,10 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { practitionerApi } from '@/core/api/endpoints/practitioners';
+import { hasStatus } from '@/core/api/errors';
 import { syncQueue } from '@/core/api/syncQueue';
 import { useLoad } from '@/core/data/useLoad';
+import { useSyncQueue } from '@/core/data/useSyncQueue';
 import { useAuthStore } from '@/core/session/authStore';
 import { rolesAt, type PractitionerRole } from '@/core/session/practitioner';
 import { userIdOf } from '@/core/session/sessionUser';
@@ -29,8 +31,9 @@ export function useHats(isMenuOpen: boolean) {
     isAwaited: () => useDrawerStore.getState().isOpen,
   });
 
-  // Who has no appointments, as far as the account tells, is looked up only when the menu shows them.
-  const isWanted = isMenuOpen || !!user?.practitionerId || !!user?.selectedPractitionerRoleId;
+  // Who has no appointments, as far as the account tells, is looked up only when the menu shows them, or a write waits for one.
+  const isAwaited = useSyncQueue().elsewhere > 0;
+  const isWanted = isMenuOpen || isAwaited || !!user?.practitionerId || !!user?.selectedPractitionerRoleId;
   const who = [userIdOf(user), user?.role, user?.facilityId, user?.selectedPractitionerRoleId].join(':');
   const {
     data: record,
@@ -45,9 +48,11 @@ export function useHats(isMenuOpen: boolean) {
   }, [isMenuOpen]);
 
   const facilityId = user?.facilityId;
+  const hasNone = hasStatus(error, 404);
   useEffect(() => {
-    if (record) syncQueue.setRoles(rolesAt(facilityId, record));
-  }, [record, facilityId]);
+    if (hasNone) syncQueue.setRoles([]);
+    else if (record) syncQueue.setRoles(rolesAt(facilityId, record));
+  }, [record, hasNone, facilityId]);
 
   const wear = (hat: PractitionerRole) => {
     haptic.select();
