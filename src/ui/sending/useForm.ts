@@ -45,6 +45,7 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
       toast.info(`${title}: the first try has arrived after all.`);
       if (!texts.isStill(sent)) return;
       texts.startOver(sent);
+      setBegun(false);
       // Whoever opens it once that has arrived wants it for another entry.
       if (isShown.current) onClose();
     },

@@ -277,6 +277,7 @@ test('once a lost entry has arrived, the form opens for the next one', async () 
   desk.rerender(<Ward {...list(2)} />);
   await press('Open');
   expect(typed()).toBe('');
+  expect(screen.queryByText('This was begun before')).toBeNull();
 });
 
 test.each([
