@@ -35,7 +35,7 @@ export const BriefTab = ({ workspace, nurseHx }: { workspace: Workspace; nurseHx
 
 function Known({ workspace }: { workspace: Workspace }) {
   const { id, consult, brief, isBriefAwaited, isBriefRead, reloadBrief } = workspace;
-  const { summary, context, signs, pocTests, canWrite, draft, writes, arrival } = workspace;
+  const { summary, context, signs, pocTests, canWrite, draft, proposals, arrival } = workspace;
   // The brief tells what the intake alone knows; once the visit has its own, or without a brief, all stand together.
   const shownHere = consult.vitals || !brief.hasContent ? signs : [];
   const gaps = brief.historyGaps.length ? brief.historyGaps : context.consultHistoryGaps;
@@ -67,9 +67,9 @@ function Known({ workspace }: { workspace: Workspace }) {
           hideCareSettingPill={!!context.careSettingDisplay}
           hideVitals={shownHere.length > 0}
           hideTriageBadge={!!consult.triageBand}
-          onAppendToNote={canWrite ? writes.handleAppendToNote : undefined}
+          onAppendToNote={canWrite ? proposals.handleAppendToNote : undefined}
           onSetDiagnosis={canWrite ? (diagnosis) => draft.setState({ diagnosis }) : undefined}
-          onAdoptAll={canWrite ? writes.handleAdoptAllBrief : undefined}
+          onAdoptAll={canWrite ? proposals.handleAdoptAllBrief : undefined}
         />
       )}
       {shownHere.length + pocTests.length > 0 && <PointOfCareRecordsCard signs={shownHere} pocTests={pocTests} />}
@@ -82,7 +82,7 @@ function Known({ workspace }: { workspace: Workspace }) {
 }
 
 function Work({ workspace, nurseHx }: { workspace: Workspace; nurseHx: NurseHxDraft }) {
-  const { id, consult, clinician, draft, sheets, writes } = workspace;
+  const { id, consult, clinician, draft, sheets } = workspace;
   const { isNurseView, canDx, canRx, canAddAddendum } = clinician;
   const isOpen = !consult.isDone;
   const addAddendum = () => sheets.open('addendum');
@@ -109,7 +109,7 @@ function Work({ workspace, nurseHx }: { workspace: Workspace; nurseHx: NurseHxDr
           consultationType={consultationType(consult.raw)}
           storedNote={consult.note}
           draft={draft}
-          onPersistDraft={writes.persistNote}
+          onPersistDraft={workspace.notes.persistNote}
           onOpenAddendum={canAddAddendum ? addAddendum : undefined}
         />
       )}
@@ -123,7 +123,7 @@ function Work({ workspace, nurseHx }: { workspace: Workspace; nurseHx: NurseHxDr
       )}
       {isOpen && !isNurseView && <Button label="Complete consultation" onPress={() => sheets.open('handoff')} />}
       {consult.isDone && <CompletedConsultActionsCard workspace={workspace} />}
-      {isOpen && canRx && <ConsultTranscriptionSection draft={draft} onToggle={writes.toggleTranscription} />}
+      {isOpen && canRx && <ConsultTranscriptionSection workspace={workspace} />}
     </Stack>
   );
 }

@@ -88,7 +88,7 @@ function WalkInNurseHxPromptCard({ nurseIntakeComplete, hxIntakeComplete, onOpen
 }
 
 /** The chips write into the diagnosis. A nurse who can't save that gets their words in the history's notes instead. */
-function TriageCard({ workspace: { clinician, advice, draft, writes }, nurseHx }: NurseCardsProps) {
+function TriageCard({ workspace: { clinician, advice, draft, steps }, nurseHx }: NurseCardsProps) {
   const diagnosis = useStore(draft, (now) => now.diagnosis);
   const written = clinician.canDx ? diagnosis : nurseHx.values.hxNotes;
   const write = (text: string) =>
@@ -101,7 +101,7 @@ function TriageCard({ workspace: { clinician, advice, draft, writes }, nurseHx }
         advice={advice}
         currentValue={written}
         onApplyText={(text, mode) => write(applied(written, text, mode, '\n'))}
-        onEscalate={writes.onEscalate}
+        onEscalate={steps.onEscalate}
       />
       {!clinician.canDx && !!nurseHx.typed.hxNotes && (
         <>

@@ -12,7 +12,7 @@ import { changedUnder } from '../workspace/draft';
 import { Unsaved } from './Unsaved';
 
 export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
-  const { consult, clinician, draft, advice, radiologyResults, canWrite, sheets, writes, isSaving } = workspace;
+  const { consult, clinician, draft, advice, radiologyResults, canWrite, sheets, notes, proposals } = workspace;
   const diagnosis = useStore(draft, (now) => now.diagnosis);
   const news = useStore(draft, (now) => changedUnder(now, 'diagnosis'));
   const inference = useStore(draft, (now) => now.inference);
@@ -29,10 +29,10 @@ export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
           currentValue={diagnosis}
           onApplyText={(text, mode) => setDiagnosis(applied(diagnosis, text, mode, '; '))}
           onSetDiagnosis={setDiagnosis}
-          onAcceptManagementPlan={writes.acceptManagementPlan}
-          onPrescribe={writes.openPrescribeWithIntervention}
+          onAcceptManagementPlan={proposals.acceptManagementPlan}
+          onPrescribe={proposals.openPrescribeWithIntervention}
           onOrderLab={() => sheets.open('labOrder')}
-          onEscalate={writes.onEscalate}
+          onEscalate={workspace.steps.onEscalate}
         />
       )}
       <Input
@@ -70,8 +70,8 @@ export function DiagnosisCard({ workspace }: { workspace: Workspace }) {
           />
           <Button
             label="Save Diagnosis"
-            loading={isSaving}
-            onPress={() => writes.saveDiagnosis(diagnosis, draft.getState().note || undefined)}
+            loading={notes.isSaving}
+            onPress={() => notes.saveDiagnosis(diagnosis, draft.getState().note || undefined)}
           />
         </>
       )}

@@ -12,7 +12,7 @@ import { namesOf, type OrderRow } from './orders';
 
 /** What has been ordered in this consultation, and the ways to order more. */
 export function OrdersTab({ workspace }: { workspace: Workspace }) {
-  const { consult, clinician, radiologyOrders, radiologyResults, sheets, writes, orderRapidTests } = workspace;
+  const { consult, clinician, radiologyOrders, radiologyResults, sheets, steps, orderRapidTests } = workspace;
   const { rx, labs } = workspace.orders;
   return (
     <Columns>
@@ -48,8 +48,8 @@ export function OrdersTab({ workspace }: { workspace: Workspace }) {
           radiologyOrders={radiologyOrders}
           radiologyResults={radiologyResults}
           onReviewRadResult={(report) => sheets.stage({ report })}
-          onQuickAcknowledgeRad={writes.onQuickAcknowledgeRad}
-          isAcknowledging={workspace.isAcknowledging}
+          onQuickAcknowledgeRad={steps.onQuickAcknowledgeRad}
+          isAcknowledging={steps.isAcknowledging}
         />
       </Column>
       {clinician.canRx && !consult.isDone && (

@@ -90,7 +90,7 @@ interface OpenConsultationProps {
 
 function OpenConsultation({ id, consult, records, clinician }: OpenConsultationProps) {
   const workspace = useWorkspace(id, consult, records, clinician);
-  const { name, advice, canWrite, sheets, writes, differential, reloadConsultOrders } = workspace;
+  const { name, advice, canWrite, sheets, notes, proposals, differential, reloadConsultOrders } = workspace;
   const nurseHx = useNurseHxDraft(id, recordedNurseHx(consult, workspace.brief, workspace.summary?.raw));
 
   // The address chooses the tab until the person does.
@@ -151,9 +151,9 @@ function OpenConsultation({ id, consult, records, clinician }: OpenConsultationP
         <AICopilotFloatingPill
           advice={advice}
           bottomOffset={tab === 'chat' ? 76 : 24}
-          onSetDiagnosis={canWrite ? (diagnosis) => writes.saveDiagnosis(diagnosis) : undefined}
-          onAcceptManagementPlan={canWrite ? writes.acceptManagementPlan : undefined}
-          onOpenPrescribe={clinician.canOrder ? writes.openPrescribeWithIntervention : undefined}
+          onSetDiagnosis={canWrite ? (diagnosis) => notes.saveDiagnosis(diagnosis) : undefined}
+          onAcceptManagementPlan={canWrite ? proposals.acceptManagementPlan : undefined}
+          onOpenPrescribe={clinician.canOrder ? proposals.openPrescribeWithIntervention : undefined}
           onOpenLabOrder={clinician.canOrder ? () => sheets.open('labOrder') : undefined}
         />
       )}

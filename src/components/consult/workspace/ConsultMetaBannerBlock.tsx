@@ -22,7 +22,7 @@ interface BannerBlockProps {
 
 /** How the consultation stands, and what waits in it: a claim, results. */
 export function ConsultMetaBannerBlock({ workspace, onShowOrders }: BannerBlockProps) {
-  const { consult, clinician, successor, radiologyResults, sheets, writes, isClaiming } = workspace;
+  const { consult, clinician, successor, radiologyResults, sheets, steps } = workspace;
   const reviewReport = (report: RadiologyResult) => {
     onShowOrders();
     sheets.stage({ report });
@@ -35,8 +35,8 @@ export function ConsultMetaBannerBlock({ workspace, onShowOrders }: BannerBlockP
       {!consult.doctorId && !consult.isDone && clinician.canClaim && (
         <UnclaimedConsultCard
           patientOnline={consult.patientOnline}
-          claiming={isClaiming}
-          onClaim={writes.claimInConsult}
+          claiming={steps.isClaiming}
+          onClaim={steps.claimInConsult}
         />
       )}
       {consult.labResultReady && (

@@ -92,7 +92,7 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
         consultation={consult.raw}
         refresh={loadConsult}
         onSettle={unsettled && (() => sheets.open(unsettled))}
-        saveTyped={workspace.writes.saveTyped}
+        saveTyped={workspace.notes.saveTyped}
       />
     </>
   );
@@ -176,7 +176,7 @@ function ImagingSheets({ workspace }: { workspace: Workspace }) {
 }
 
 function CompletionSheets({ workspace }: { workspace: Workspace }) {
-  const { id, consult, clinician, ownOrders, sentPrescription, draft, sheets, writes, loadConsult } = workspace;
+  const { id, consult, clinician, ownOrders, sentPrescription, draft, sheets, notes, loadConsult } = workspace;
   const { rx, labs } = ownOrders;
   const handoff = sheets.bind('handoff');
   const wrapUp = sheets.bind('wrapUp');
@@ -206,7 +206,7 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
     defaultRoutingChannel: prescription?.routingChannel,
     defaultPharmacyId: prescription?.pharmacyId,
     isRoutingUnknown: !prescription && !!consult.prescriptionId,
-    finalWords: writes.finalWords,
+    finalWords: notes.finalWords,
     news: news.flatMap((text) => text || []),
     onCompleted: onHandoffCompleted,
     refresh: loadConsult,
@@ -232,8 +232,8 @@ function CompletionSheets({ workspace }: { workspace: Workspace }) {
         setDiagnosis={(text) => draft.setState({ diagnosis: text })}
         clinicalNote={note}
         setClinicalNote={(text) => draft.setState({ note: text })}
-        savingDx={workspace.isSaving}
-        onSaveDiagnosis={writes.saveDiagnosis}
+        savingDx={notes.isSaving}
+        onSaveDiagnosis={notes.saveDiagnosis}
         ddxData={workspace.advice.ddx}
         rxCount={rx.length}
         labCount={labs.length}

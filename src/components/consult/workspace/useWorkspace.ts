@@ -5,28 +5,27 @@ import { useStore } from 'zustand';
 import { listOf } from '@/core/base/readers';
 import { formatDoctorName, privacyName } from '@/core/rules/names';
 import { goBackOr } from '@/ui/screens/goBackOr';
-import { useAction } from '@/ui/sending/useAction';
 
 import { readPointOfCareTest } from '../bedside/pointOfCare';
 import { deriveConsultContextMeta } from '../context/consultContext';
 import { signsOf, vitalsOf } from '../context/signs';
 import type { Advice } from '../copilot/advice';
+import { useProposals } from '../copilot/useProposals';
 import { imagingOf } from '../imaging/radiologyResult';
+import { useNotes } from '../notes/useNotes';
 import type { ConsultationRecord } from './consultation';
 import type { Clinician } from './useClinician';
 import type { ConsultRecords } from './useConsultRecords';
 import { useSheets } from './useSheets';
-import { consultWrites } from './writes';
+import { useVisitSteps } from './useVisitSteps';
 
 export type Workspace = ReturnType<typeof useWorkspace>;
 
 /** A consultation that has arrived, with all that its tabs and sheets show of it and can do to it. */
 export function useWorkspace(id: string, consult: ConsultationRecord, records: ConsultRecords, clinician: Clinician) {
   const { brief, summary, draft, differential } = records;
-  const { change, changeSummary, loadConsult, reloadConsultOrders } = records;
   const ddx = useStore(differential.store, (held) => held.ddx);
   const sheets = useSheets();
-  const { run, busy } = useAction();
 
   const context = deriveConsultContextMeta(consult.raw, summary?.raw, brief);
   const signs = signsOf(consult, brief, summary?.latestVitals);
@@ -40,13 +39,14 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
   const fullName = consult.patientName ?? summary?.patient.name;
   const name = privacyName(fullName) ?? 'Walk-in patient';
   const { isLocked, facilityId = '' } = consult;
-  const { canOrder, id: clinicianId } = clinician;
+  const clinicianId = clinician.id;
   const isOwn = consult.doctorId === clinicianId;
   const [wasOwn, setWasOwn] = useState(isOwn);
   if (isOwn && !wasOwn) setWasOwn(true);
   /** Who has been given the patient of this doctor meanwhile. */
   const successorOf = ({ doctorId, raw }: ConsultationRecord) =>
     wasOwn && doctorId && doctorId !== clinicianId ? formatDoctorName(raw.doctorName, 'A colleague') : undefined;
+  const notes = useNotes(id, consult, records, successorOf);
 
   return {
     ...records,
@@ -65,26 +65,9 @@ export function useWorkspace(id: string, consult: ConsultationRecord, records: C
     /** Diagnosis and note may still be written by this person. */
     canWrite: clinician.canDx && !isLocked,
     sheets,
-    // Of the records only what stays as it is: else each answer would draw all that is offered to be written anew.
-    writes: consultWrites({
-      id,
-      consult,
-      clinicianId,
-      canOrder,
-      successorOf,
-      draft,
-      differential,
-      change,
-      changeSummary,
-      loadConsult,
-      reloadConsultOrders,
-      sheets,
-      run,
-      busy,
-    }),
-    isSaving: busy('diagnosis'),
-    isClaiming: busy('claim'),
-    isAcknowledging: (resultId: string) => busy(`report ${resultId}`),
+    notes,
+    proposals: useProposals(id, draft, notes, sheets),
+    steps: useVisitSteps(id, clinicianId, records),
     orderRapidTests: () =>
       router.push({ pathname: '/diagnostics/order', params: { consultationId: id, patientName: name, facilityId } }),
     proceedToNextCase,
