@@ -9,7 +9,7 @@ import { Hand } from './Hand';
 /** By what it belongs to. It lasts as long as the app runs. */
 const useAllKept = create<Record<string, unknown>>(() => ({}));
 
-let owner: string | undefined;
+let owner = userIdOf(authStore.getState().user);
 authStore.subscribe(({ user }) => {
   // A session that has ended takes nothing from who begins the next one, only from anybody else.
   const person = userIdOf(user);
