@@ -24,6 +24,16 @@ test('shows what was kept, then the answer, which is asked for once and kept in 
   expect(kept.get('beds')).toMatchObject({ data: '2 free', savedAt: 9_000 });
 });
 
+test('who asks for fresh data whenever it is old asks once', async () => {
+  kept.set('beds', makeCacheEntry('3 free', 0));
+  const fetcher = jest.fn(async () => '2 free');
+  const engine = new CachedQueryEngine('beds', fetcher, { store, now: () => 9_000, ttlMs: 1_000 });
+  engine.subscribe(({ stale }) => stale && void engine.refresh());
+  await engine.hydrate();
+  await engine.refresh();
+  expect([fetcher.mock.calls.length, engine.getState().data]).toEqual([1, '2 free']);
+});
+
 test('a failure leaves what is held, and says that it is old', async () => {
   const engine = query(async () => '2 free');
   await engine.refresh();

@@ -97,7 +97,15 @@ export class CachedQueryEngine<Data> {
   /** Done once an answer is in, or none came. Whoever asks meanwhile shares it. */
   refresh({ reason = 'auto' }: { reason?: 'auto' | 'manual' } = {}): Promise<void> {
     if (this.destroyed) return Promise.resolve();
-    return (this.inFlight ??= this.fetchOnce(reason === 'manual').finally(() => (this.inFlight = undefined)));
+    if (this.inFlight) return this.inFlight;
+    let end = () => {};
+    // Under way before the listeners hear of it: one of them may ask, too.
+    const asked = (this.inFlight = new Promise<void>((done) => (end = done)));
+    void this.fetchOnce(reason === 'manual').finally(() => {
+      this.inFlight = undefined;
+      end();
+    });
+    return asked;
   }
 
   destroy(): void {
