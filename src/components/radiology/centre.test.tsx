@@ -1,6 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
+import { useAuthStore } from '@/core/session/authStore';
 import * as links from '@/platform/links';
 
 import { Refusal } from '../../../dev/server/api';
@@ -137,6 +138,17 @@ test('a form that was left is not there for the next patient', async () => {
   await act(async () => router.push('/imaging/new-order'));
   await tap('Contrast Required', 'switch');
   expect([valueOf('Patient Name *'), valueOf('eGFR')]).toEqual(['', '']);
+});
+
+test('an order that was being typed when the session ended is there again', async () => {
+  await openScreen('/imaging/new-order', { as: 'rad_admin' });
+  await screen.findByText('New Scan Order');
+  type('Patient Name *', 'Ada Obi');
+  const session = useAuthStore.getState();
+  await act(() => session.logout());
+  await act(async () => useAuthStore.setState(session));
+  await act(async () => router.push('/imaging/new-order'));
+  await screen.findByDisplayValue('Ada Obi');
 });
 
 test('an order without an answer is the same one, however late it is sent again', async () => {

@@ -7,6 +7,7 @@ import { fieldsOf } from '@/core/base/readers';
 import { inCapitals, MODALITIES } from '@/core/rules/choices';
 import { naira } from '@/core/rules/money';
 import { firstStr } from '@/core/rules/words';
+import { authStore } from '@/core/session/authStore';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
@@ -53,9 +54,9 @@ export function NewRadiologyOrderScreen() {
     setBegun(false);
   };
   // Whoever leaves the form gives it up, or the next patient would have this one's findings. Only what may have been created
-  // is there again.
+  // is there again, and what was typed when the session ended.
   const leave = useEffectEvent(() => {
-    if (!attempt.isOpen() && !attempt.isSending()) startOver();
+    if (authStore.getState().user && !attempt.isOpen() && !attempt.isSending()) startOver();
   });
   useEffect(() => () => leave(), []);
 
