@@ -131,7 +131,7 @@ export const walkInHandlers: Area = {
   },
   'POST /ai-intake/walk-ins/:id/send': (asked, world) => {
     const visit = staffsWalkIn(asked, world);
-    if (!visit.intakeCompleted) throw INCOMPLETE;
+    if (!visit.intakeCompleted && visit.triageCategory !== 'emergency') throw INCOMPLETE;
     if (visit.status === 'intake') sendToDoctor(changeVisit(visit, asked.body));
     return { consultationId: visit.consultationId };
   },

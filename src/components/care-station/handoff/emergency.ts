@@ -37,19 +37,17 @@ export const emergencyHx = (values: NurseHxValues, yetToAsk: readonly string[]):
 const isGiven = (answer: unknown) => (typeof answer === 'string' ? !!answer.trim() : answer === true);
 
 /**
- * Sends beside what is still being saved: in a dead spot the doctor would hear of it half a minute later. A server that
- * wants a history first is asked again once it has one; `giveHistory` sees to that where none was known to be missing.
+ * Nothing goes before an emergency: in a dead spot the doctor would hear of it half a minute later. Whether a history is
+ * missing the server knows alone, since it may have been taken elsewhere: only where it asks for one does it get one.
  */
-export async function sendBeside<Answer>(
-  saving: Promise<unknown>,
-  giveHistory: () => Promise<void>,
+export async function sendAtOnce<Answer>(
   send: () => Promise<Answer>,
+  giveHistory: () => Promise<unknown>,
 ): Promise<Answer> {
   try {
     return await send();
   } catch (failure) {
     if (!isHistoryRefused(failure)) throw failure;
-    await saving;
     await giveHistory();
     return send();
   }

@@ -9,7 +9,7 @@ import { hasUnsentVitals, isEmergency, saveUnsaved, sendVitals, unsavedOf } from
 import { clearStationForNextPatient } from '../station/clearStation';
 import { hasStaffIdentity, inOneHand, intakeCalls, requireStepIn } from '../station/identity';
 import type { Station } from '../station/station';
-import { isHistoryRefused, sendBeside } from './emergency';
+import { isHistoryRefused, sendAtOnce } from './emergency';
 import { NO_HANDOFF, readHandoffToken } from './phoneHandoff';
 
 export function handleCreateHandoff(station: Station): void {
@@ -59,9 +59,7 @@ export async function handleSendToDoctor(station: Station, { toTerminal }: { toT
     const notes = compact({ staffObservations, anythingElseForDoctor: hx.hxAnythingElse });
     const sendOn = () => intakeCalls().walkInSend(session.sessionId, Object.keys(notes).length ? notes : undefined);
     // Whoever saves the rest doesn't send them a second time.
-    const answer = isWithDoctor
-      ? undefined
-      : await (isUrgent ? sendBeside(saving.end, saving.giveHistory, sendOn) : sendOn());
+    const answer = isWithDoctor ? undefined : await (isUrgent ? sendAtOnce(sendOn, saving.giveHistory) : sendOn());
     if (isServed()) station.set({ isWithDoctor: true });
     await briefly(() => saving.end);
     return {

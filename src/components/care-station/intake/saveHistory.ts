@@ -46,35 +46,32 @@ export const isEmergency = ({ emergencySessionId, served }: PatientWork): boolea
   emergencySessionId !== null || served.triage === 'emergency';
 
 /**
- * Before the patient leaves. Gives what is left of it, which shrinks as the answers come, and the end of the work. An
- * emergency gets a history also where nobody has taken one: at once, or once the server says so of who came from elsewhere.
+ * Before the patient leaves. Gives what is left of it, which shrinks as the answers come, and the end of the work; and what
+ * gives an emergency a history where the server wants one.
  */
 export function saveUnsaved(station: Station, session: CareStationSession, work: StationState) {
   const left = new Set(unsavedOf(work));
-  const isUntaken = isEmergency(work) && !work.progress.isCompleted && !mayBeTakenElsewhere(session, work);
-  if (isUntaken) left.add(HISTORY);
-  const isDue = left.has(HISTORY);
   const save = async (part: string, send: () => Promise<void>) => {
-    if (!left.has(part)) return;
+    if (!left.has(part)) return false;
     await send();
-    left.delete(part);
+    return left.delete(part);
   };
-  const giveEmergencyHistory = () => sendHistory(station, session, work, emergencyHxOf(work));
-  const end = Promise.allSettled([
-    save(VITALS, () => sendVitals(station, session, work)),
-    save(HISTORY, async () => (isUntaken ? giveEmergencyHistory() : sendHistory(station, session, work))),
-  ]);
+  const giveEmergencyHx = () => sendHistory(station, session, work, emergencyHxOf(work));
+  const history = save(HISTORY, () =>
+    isEmergency(work) && isUntaken(session, work) ? giveEmergencyHx() : sendHistory(station, session, work),
+  );
+  const end = Promise.allSettled([save(VITALS, () => sendVitals(station, session, work)), history]);
   const giveHistory = async () => {
-    if (isDue && !left.has(HISTORY)) return;
-    await giveEmergencyHistory();
+    if (await history.catch(() => false)) return;
+    await giveEmergencyHx();
     left.delete(HISTORY);
   };
   return { left, end, giveHistory };
 }
 
-/** Nothing has been heard here of how far their interview has got. */
-const mayBeTakenElsewhere = ({ isOpenedElsewhere }: CareStationSession, { progress }: PatientWork) =>
-  !!isOpenedElsewhere && progress === NO_PROGRESS;
+/** Of who came from elsewhere it isn't known until the interview goes on here. */
+const isUntaken = ({ isOpenedElsewhere }: CareStationSession, { progress }: PatientWork) =>
+  !progress.isCompleted && !(isOpenedElsewhere && progress === NO_PROGRESS);
 
 export async function sendVitals(station: Station, session: CareStationSession, work: StationState): Promise<void> {
   const { texts, bleToken } = work.vitals;

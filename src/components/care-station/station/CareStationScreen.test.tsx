@@ -236,18 +236,17 @@ describe('on a staff phone', () => {
     expect(valueOf('Heart rate')).toBe('72');
   });
 
-  it('sends an emergency with all that they have told the AI, and calls none of it missing', async () => {
-    const server = await openScreen('/care-station', { as: 'nurse' });
-    await serve('08091112222', 'Kola Bamidele');
-    for (const line of ['Cough', 'Since Monday', 'Warfarin, and now I have chest pain']) {
+  it('gives an emergency, where the server wants a history, one with all that they have told the AI', async () => {
+    const server = await openScreen('/care-station?sessionId=con-9&patientName=Tobi&triage=emergency', { as: 'nurse' });
+    for (const line of ['Cough', 'Since Monday', 'Warfarin']) {
       type("Enter patient's response", line);
       await press('Send');
       await pass(1);
     }
     await press('🩺 Send Straight to Doctor Queue');
-    await screen.findByText('Kola Bamidele sent to doctor queue');
+    await screen.findByText('Tobi sent to doctor queue');
     expect(server.requests('POST /ai-intake/:id/nurse-complete')[0]?.body).toMatchObject({
-      historyOfPresentIllness: 'Cough. Since Monday. Warfarin, and now I have chest pain. Severity: severe',
+      historyOfPresentIllness: 'Cough. Since Monday. Warfarin. Severity: severe',
       missingDomains: ['allergies', 'redFlagsScreened', 'anythingElseForDoctor'],
     });
   });

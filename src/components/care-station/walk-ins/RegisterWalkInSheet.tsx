@@ -86,8 +86,7 @@ export function RegisterWalkInSheet({ visible, onClose, walkIns, refresh }: Regi
   const openTriage = (answer: unknown) => {
     const { id } = readWalkIn(answer);
     const { name, triage, complaint } = arrival;
-    const status = WAITING_FOR_VITALS;
-    if (id) router.push(walkInHref({ id, name: name.trim(), status, triage, complaint, isNew: '1' }));
+    if (id) router.push(walkInHref({ id, name: name.trim(), status: WAITING_FOR_VITALS, triage, complaint }));
   };
   const submitRegister = (arrival: Arrival) => {
     if (!arrival.name.trim()) return toast.error('Patient name is required');

@@ -50,7 +50,6 @@ export function WalkInDetail() {
         patientId={text(params.patientId)}
         triage={text(params.triage)}
         complaint={text(params.complaint)}
-        isNew={params.isNew === '1'}
       />
     </Subject>
   );
@@ -64,17 +63,15 @@ interface TriageProps {
   /** As they were judged at the door. */
   triage?: string;
   complaint?: string;
-  /** Registered here a moment ago. */
-  isNew: boolean;
 }
 
-function Triage({ id, name, status, patientId, triage, complaint, isNew }: TriageProps) {
+function Triage({ id, name, status, patientId, triage, complaint }: TriageProps) {
   const vitals = useWalkInVitals(id);
   const { tests, areRecorded } = vitals;
   // Also by a colleague: then the board waits for them no longer.
   const areTaken = areRecorded || (status !== WAITING_FOR_VITALS && !isOver({ status }));
   const [isHistoryOpen, setHistoryOpen] = useState(false);
-  const history = useWalkInHistory(id, { complaint, isNew, isOpen: isHistoryOpen });
+  const history = useWalkInHistory(id, { complaint, isOpen: isHistoryOpen });
   const isEmergency = triage === 'emergency';
   const [isConfirming, setConfirming] = useState(false);
   const [isSent, setSent] = useKept(`walk-in ${id} is sent`, isWithDoctor(status));

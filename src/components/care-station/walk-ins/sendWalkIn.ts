@@ -5,7 +5,7 @@ import { firstStr } from '@/core/rules/words';
 import { briefly } from '@/ui/sending/briefly';
 import { compact } from '@/ui/sending/useFields';
 
-import { emergencyHx, isHistoryRefused, sendBeside } from '../handoff/emergency';
+import { emergencyHx, isHistoryRefused, sendAtOnce } from '../handoff/emergency';
 import { measuredVitals } from '../intake/bedsideVitals';
 import { inOneHand } from '../station/identity';
 import type { WalkInHistory } from './useWalkInHistory';
@@ -26,8 +26,7 @@ export async function sendWalkIn(
 ): Promise<SentWalkIn> {
   const stayInHand = inOneHand();
   const goesAlong = !isSent && history.isComplete && history.isNoteAlone;
-  const isUntaken = isEmergency && history.isComplete === false;
-  const isDue = isUntaken || (history.isUnsaved && !goesAlong);
+  const isDue = history.isUnsaved && !goesAlong;
   const unsaved = new Set(isDue ? [VITALS, HISTORY] : [VITALS]);
   const saveVitals = async () => {
     await vitals.saveUnsaved();
@@ -35,25 +34,23 @@ export async function sendWalkIn(
   };
   const saveHistory = async (isAllThereIs = history.isAllThereIs) => {
     await submitHistory(sessionId, history, vitals, { isEmergency, isAllThereIs });
-    unsaved.delete(HISTORY);
+    return unsaved.delete(HISTORY);
   };
-  const giveHistory = async () => {
-    if (!isDue || unsaved.has(HISTORY)) await saveHistory(true);
-  };
+  const typed = isDue ? saveHistory() : Promise.resolve(false);
   const saving = Promise.all([
     saveVitals().catch(() => {}),
     // Only a history that the server finds wanting keeps the patient from the doctor.
-    isDue &&
-      saveHistory().catch((failure: unknown) => {
-        if (isHistoryRefused(failure) && !isEmergency) throw failure;
-      }),
+    typed.catch((failure: unknown) => {
+      if (isHistoryRefused(failure) && !isEmergency) throw failure;
+    }),
   ]);
+  const giveHistory = async () => (await typed.catch(() => false)) || saveHistory(true);
   if (!isEmergency) await saving;
   stayInHand();
   const { hxNotes, hxAnythingElse } = history.values;
   const notes = compact({ staffObservations: hxNotes, anythingElseForDoctor: hxAnythingElse });
   const send = () => intakeApi.walkInSend(sessionId, notes);
-  const answer = isSent ? undefined : await (isEmergency ? sendBeside(saving, giveHistory, send) : send());
+  const answer = isSent ? undefined : await (isEmergency ? sendAtOnce(send, giveHistory) : send());
   await briefly(() => saving);
   return { consultationId: firstStr(fieldsOf(answer).consultationId) ?? sessionId, unsaved: [...unsaved] };
 }

@@ -20,8 +20,6 @@ const NOTHING: Typed = { answers: {}, marks: {} };
 interface WalkInHistoryOptions {
   /** As they were registered with it. */
   complaint?: string;
-  /** Registered here a moment ago. */
-  isNew: boolean;
   /** Somebody is typing it. */
   isOpen: boolean;
 }
@@ -30,7 +28,7 @@ interface WalkInHistoryOptions {
  * A walk-in's history as the nurse types it, over the complaint that they were registered with and beside what the AI intake
  * has got to in the care station.
  */
-export function useWalkInHistory(sessionId: string, { complaint = '', isNew, isOpen }: WalkInHistoryOptions) {
+export function useWalkInHistory(sessionId: string, { complaint = '', isOpen }: WalkInHistoryOptions) {
   const [{ answers, marks, submitted }, set] = useKept(`history of walk-in ${sessionId}`, NOTHING);
 
   const status = useLoad(sessionId, async () => {
@@ -41,8 +39,7 @@ export function useWalkInHistory(sessionId: string, { complaint = '', isNew, isO
       stillAsked: textsOf(missing),
     };
   });
-  // Whom we have just registered nobody has asked anything.
-  const { isComplete = isNew ? false : undefined, stillAsked = [] } = status.data ?? {};
+  const { isComplete, stillAsked = [] } = status.data ?? {};
 
   const missingDomains = [...new Set([...stillAsked, ...Object.keys(marks)])].filter((key) => marks[key] ?? true);
   const values: NurseHxValues = {

@@ -47,9 +47,7 @@ export const isOver = ({ status }: Pick<WalkInSession, 'status'>): boolean => OV
 /** Sent before: whoever opens them again doesn't send them a second time. */
 export const isWithDoctor = (status: string): boolean => status.toLowerCase() === 'sent_to_doctor';
 
-type WalkInParams = Pick<WalkInSession, 'id' | 'name' | 'status' | 'triage' | 'complaint'> & { isNew?: '1' };
-
-export const walkInHref = ({ id, name, status, triage, complaint, isNew }: WalkInParams): Href => ({
-  pathname: '/walkin/[id]',
-  params: { id, name, status, ...compact({ triage, complaint, isNew }) },
-});
+export const walkInHref = (walkIn: Pick<WalkInSession, 'id' | 'name' | 'status' | 'triage' | 'complaint'>): Href => {
+  const { id, name, status, triage, complaint } = walkIn;
+  return { pathname: '/walkin/[id]', params: { id, name, status, ...compact({ triage, complaint }) } };
+};

@@ -266,15 +266,18 @@ describe('triage', () => {
   });
 
   it.each([true, false])(
-    'calls nothing missing that it has yet to read, unless the server does (complete: %s)',
+    'gives an emergency a history only where the server wants one, and waits for no measurement (taken since: %s)',
     async (isComplete) => {
       const server = new StandIn();
-      const visit = visitOf(server.world, 'con-9');
-      changeVisit(visit, { intakeCompleted: isComplete });
-      server.hold('GET /ai-intake/con-9/status');
       await openScreen('/walkin/con-9?name=Tobi&triage=emergency', { as: 'nurse', server });
+      await pass(1);
+      // On the patient's own phone.
+      const visit = changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: isComplete });
+      type('Blood pressure', '80/40');
+      server.hold('POST /ai-intake/walk-ins/con-9/vitals');
       await send();
-      await screen.findByText('Sent to doctor queue');
+      await pass(1);
+      expect(visit.status).toBe('waiting');
       const missing = server.requests(HISTORY).map(({ body }) => body.missingDomains);
       expect(missing).toEqual(isComplete ? [] : [[...HX_DOMAINS]]);
     },
@@ -301,14 +304,11 @@ describe('triage', () => {
     fireEvent.changeText(await screen.findByLabelText('Blood pressure'), '80/40');
     await send();
     await screen.findByText('Sent to doctor queue');
-    expect(server.requests('POST /ai-intake/:id/nurse-complete')[0]?.body).toMatchObject({
-      chiefComplaint: 'Vomiting blood',
-      severity: 'severe',
-      triagePriority: 'emergency',
-      vitals: { bp: '80/40' },
-      missingDomains: [...HX_DOMAINS],
+    expect(visits(server.world).at(-1)).toMatchObject({
+      status: 'waiting',
+      reason: 'Vomiting blood',
+      vitals: { bloodPressure: '80/40' },
     });
-    expect(visits(server.world).at(-1)).toMatchObject({ status: 'waiting', reason: 'Vomiting blood' });
   });
 
   it('sends a patient whom a colleague has measured, without another measurement', async () => {
