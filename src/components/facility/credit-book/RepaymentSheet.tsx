@@ -29,6 +29,7 @@ export const RepaymentSheet = ({ facilityId, debtor, ...sheet }: RepaymentSheetP
     {...sheet}
     visible
     thing={`repayment ${debtor.id}`}
+    about={debtor.customerName}
     title="Collect Credit Repayment"
     above={
       <Card elevation="none">
