@@ -5,7 +5,6 @@ import type { Prescription } from '@/core/rules/clinical/prescription';
 import type { AccessRefusal } from '@/ui/AccessErrorState';
 import { goBackOr } from '@/ui/screens/goBackOr';
 import { stepOn } from '@/ui/sending/step';
-import type { ActionWords } from '@/ui/sending/useAction';
 import { useDraft } from '@/ui/sending/useDraft';
 import { useKept } from '@/ui/sending/useKept';
 import { toast } from '@/ui/toast';
@@ -23,7 +22,7 @@ import {
 } from './dispense';
 import { bannerOf, needsConnection, type Obstacle, obstacleOf, tierOf } from './refusals';
 import type { Dispense } from './selection';
-import { canRepeat, repeatOf, type Sent, standingOf } from './standing';
+import { canRepeat, repeatOf, type Sent, standingOf, wholeStandingOf } from './standing';
 
 export type Dispensing = ReturnType<typeof useDispensing>;
 
@@ -31,22 +30,8 @@ interface Place extends Pick<Desk, 'run' | 'give' | 'reload'> {
   readNow: (dispense: Dispense) => Promise<Prescription>;
   isGone?: boolean;
   onDispensed: (outcome: Dispensed) => unknown;
-  /** Where it isn't the prescription's own screen. */
-  mannerOf?: (dispense: Dispense) => Manner;
-}
-
-/** What a place says and does in its own way. */
-interface Manner extends Pick<ActionWords<Dispensed>, 'about' | 'ok' | 'fail' | 'refusals' | 'refresh' | 'leave'> {
-  /** The button, as `busy` knows it. */
-  name: string;
-  /** From where it may be handed over, if it doesn't go by the quantities on show. */
-  stand?: typeof standingOf;
-  /** It never waits on the device. */
-  isNow?: boolean;
-  /** Said of a wrong code. Without it, the boxes are emptied. */
-  wrongCode?: string;
-  /** What follows a refusal that no code can mend. */
-  onRefused: (failure: unknown) => void;
+  /** From a scan: leads to the prescription's own screen, which is where an identity is checked. */
+  handOver?: () => void;
 }
 
 export const NO_LONGER_HERE = 'This prescription is no longer at this pharmacy.';
@@ -56,7 +41,7 @@ export const NO_LONGER_HERE = 'This prescription is no longer at this pharmacy.'
  * first, the very request that it refused is held, and goes out again once that is there.
  */
 export function useDispensing(rx: Prescription, place: Place) {
-  const { run, give, readNow, reload, isGone, onDispensed } = place;
+  const { run, give, readNow, reload, isGone, onDispensed, handOver } = place;
   // Whoever has left it open finds it on coming back: with the follow-up's PIN, should the part have been recorded.
   const [lost, setLost] = useKept<Sent | undefined>(`unanswered dispense ${rx.id}`, undefined);
   const [sheet, setSheet] = useState<'partial' | 'code' | 'id' | undefined>(
@@ -70,35 +55,16 @@ export function useDispensing(rx: Prescription, place: Place) {
   // The ID check answers late, and must then know whether the pharmacist has given the dispense up meanwhile.
   const held = useRef<{ sent: Sent; obstacle: Obstacle }>(undefined);
 
-  const mannerHere = (dispense: Dispense): Manner => ({
-    name: 'dispense',
-    ok: (outcome) => newsOf(dispense, outcome),
-    refusals: { 409: (failure) => (isAlreadyDispensed(failure) ? null : failure.message) },
-    wrongCode: 'Invalid OTP, try again',
-    onRefused: (failure) => {
-      const obstacle = obstacleOf(failure);
-      if (obstacle === 'physicalId') {
-        setToldTier(tierOf(failure));
-        setSheet('id');
-      } else if (obstacle !== 'other' || !dispense.body.otpCode) {
-        // Only a typed code is worth another try from its sheet.
-        setSheet(undefined);
-      }
-      if (isAlreadyDispensed(failure)) toast.info('Already dispensed');
-    },
-    refresh: reload,
-    leave: ({ queued }) => queued && goBackOr('/(tabs)'),
-  });
-
-  const submit = (sent: Sent, repeated?: typeof standingOf) => {
+  const submit = (sent: Sent) => {
     const { dispense, from } = sent;
     const { otpCode } = dispense.body;
     const isPart = dispense.kind === 'partial';
-    const { name, stand, isNow, wrongCode, onRefused, ...words } = (place.mannerOf ?? mannerHere)(dispense);
+    // It is handed over as it is scanned, now or not at all.
+    const isPack = !!handOver && !isPart;
     const send = async () => {
       setBanner(undefined);
       held.current = undefined;
-      const options = { mayWait: !isNow && mayWait(rx) && !otpCode, from };
+      const options = { mayWait: !isPack && mayWait(rx) && !otpCode, from };
       try {
         const outcome = await give(() => sendDispense(rx.id, dispense, options));
         setLost(undefined);
@@ -109,15 +75,17 @@ export function useDispensing(rx: Prescription, place: Place) {
         throw failure;
       }
     };
-    void run(name, send, {
-      ...words,
+    const stand = isPack ? wholeStandingOf : sent === lost ? repeatOf(sent) : standingOf;
+    void run(isPack ? 'pack' : 'dispense', send, {
       check: () => (isGone && NO_LONGER_HERE) || (hasWaitingDispense(rx.id) && DISPENSE_WAITS),
-      step: stepOn({ ...rx, medications: from }, repeated ?? stand ?? standingOf, () => readNow(dispense)),
+      step: stepOn({ ...rx, medications: from }, stand, () => readNow(dispense)),
+      ok: (outcome) => (handOver ? scanNewsOf : newsOf)(dispense, outcome),
       word: (failure) => {
         const obstacle = obstacleOf(failure);
-        if (obstacle === 'noAnswer' && !isNow) return needsConnection(rx);
-        if (obstacle === 'code') return (otpCode && wrongCode) || null;
-        return bannerOf(failure)?.message ?? getErrorMessage(failure, words.fail);
+        if (obstacle === 'noAnswer' && !isPack) return needsConnection(rx);
+        if (obstacle === 'code') return otpCode && !handOver ? 'Invalid OTP, try again' : null;
+        if (isAlreadyDispensed(failure) && !handOver) return null;
+        return bannerOf(failure)?.message ?? getErrorMessage(failure, handOver && SCAN_FAILURES[dispense.kind]);
       },
       otherwise: (failure) => {
         const isLost = leavesOpen(failure);
@@ -127,17 +95,29 @@ export function useDispensing(rx: Prescription, place: Place) {
         held.current = { sent, obstacle };
         setBanner(bannerOf(failure));
         if (obstacle === 'code') {
-          if (!wrongCode) setCode('');
+          if (handOver) setCode('');
           setSheet('code');
-        } else if (!isLost) onRefused(failure);
-        // Sent again as it was, a part also gives the PIN that came with its answer.
-        else if (isPart) setSheet('partial');
+        } else if (isLost) {
+          // Sent again as it was, a part also gives the PIN that came with its answer.
+          if (isPart) setSheet('partial');
+        } else if (handOver) {
+          if (obstacle === 'physicalId' || obstacle === 'verification') handOver();
+        } else if (obstacle === 'physicalId') {
+          setToldTier(tierOf(failure));
+          setSheet('id');
+        } else {
+          // Only a typed code is worth another try from its sheet.
+          if (obstacle !== 'other' || !otpCode) setSheet(undefined);
+          if (isAlreadyDispensed(failure)) toast.info('Already dispensed');
+        }
       },
       then: (outcome) => {
         setSheet(undefined);
         setCode('');
         onDispensed(outcome);
       },
+      refresh: reload,
+      leave: ({ queued }) => queued && !handOver && goBackOr('/(tabs)'),
     });
   };
 
@@ -159,7 +139,7 @@ export function useDispensing(rx: Prescription, place: Place) {
       setSheet(undefined);
     },
     /** A part that had no answer, just as it was. */
-    sendAgain: lost && canRepeat(lost, rx) ? () => submit(lost, repeatOf(lost)) : undefined,
+    sendAgain: lost && canRepeat(lost, rx) ? () => submit(lost) : undefined,
     closeRemainder: () => setRemainder(undefined),
     confirmCode: (typed: string) => {
       const { sent } = held.current ?? {};
@@ -189,3 +169,10 @@ function newsOf({ kind, body }: Dispense, { queued }: Dispensed): string {
   if (queued) return 'Saved offline — will sync';
   return body.paymentMode === 'cash' ? 'Dispensed' : 'Dispensed on Credit / Pay Later';
 }
+
+function scanNewsOf({ kind }: Dispense, { queued }: Dispensed): string {
+  if (kind === 'full') return 'Whole-pack prescription dispensed';
+  return queued ? 'Partial dispense saved offline — will sync' : 'Partial dispense (-REM) recorded';
+}
+
+const SCAN_FAILURES = { full: 'Could not dispense prescription', partial: 'Could not record partial dispense' };

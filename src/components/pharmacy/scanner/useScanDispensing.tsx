@@ -9,10 +9,8 @@ import { useFront } from '@/ui/screens/useFront';
 import { useAction } from '@/ui/sending/useAction';
 
 import { DispensingSheets } from '../dispensing/DispensingSheets';
-import { DISPENSE_WAITS, type Dispensed, hasWaitingDispense } from '../dispensing/dispense';
-import { obstacleOf } from '../dispensing/refusals';
+import { DISPENSE_WAITS, hasWaitingDispense } from '../dispensing/dispense';
 import { selectAll } from '../dispensing/selection';
-import { wholeStandingOf } from '../dispensing/standing';
 import { useDispensing } from '../dispensing/useDispensing';
 import { eligibleFor, usePartnerPharmacies } from '../partners';
 import { readSiteCopy } from './resolve';
@@ -50,7 +48,7 @@ export function useScanDispensing({ id = '', number }: Scanned, facilityId: stri
   };
 
   const dispensing = useDispensing(rx, {
-    run,
+    run: (name, send, words) => run(`${name} ${id}`, send, { about, ...words }),
     give: (send) => send(),
     readNow: ({ kind }) => {
       if (kind === 'partial') return readCopy();
@@ -59,12 +57,7 @@ export function useScanDispensing({ id = '', number }: Scanned, facilityId: stri
     },
     reload: async () => {},
     onDispensed: ({ remainder }) => remainder ?? clearScan(),
-    mannerOf: ({ kind }) => ({
-      ...MANNERS[kind],
-      name: `${kind} ${id}`,
-      about,
-      onRefused: (failure) => ['physicalId', 'verification'].includes(obstacleOf(failure)) && handOver(),
-    }),
+    handOver,
   });
 
   const claim = () =>
@@ -106,7 +99,7 @@ export function useScanDispensing({ id = '', number }: Scanned, facilityId: stri
   const { close, closeRemainder } = dispensing;
   return {
     busy,
-    isDispensing: busy(`full ${id}`),
+    isDispensing: busy(`pack ${id}`),
     readCopy,
     copy,
     claim,
@@ -130,17 +123,3 @@ export function useScanDispensing({ id = '', number }: Scanned, facilityId: stri
     ),
   };
 }
-
-const MANNERS = {
-  full: {
-    stand: wholeStandingOf,
-    isNow: true,
-    ok: 'Whole-pack prescription dispensed',
-    fail: 'Could not dispense prescription',
-  },
-  partial: {
-    ok: ({ queued }: Dispensed) =>
-      queued ? 'Partial dispense saved offline — will sync' : 'Partial dispense (-REM) recorded',
-    fail: 'Could not record partial dispense',
-  },
-};
