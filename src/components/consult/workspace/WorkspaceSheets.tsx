@@ -9,7 +9,7 @@ import { ConsultRadiologyModals } from '../imaging/ConsultRadiologyModals';
 import { LabOrderSheet } from '../lab-orders/LabOrderSheet';
 import { LabResultReviewSheet } from '../lab-orders/LabResultReviewSheet';
 import { AddendumModal } from '../notes/AddendumModal';
-import { primaryPrescription } from '../orders/orders';
+import { type OrderRow, primaryPrescription } from '../orders/orders';
 import { LatePrescribeSheet } from '../prescribing/LatePrescribeSheet';
 import { PrescribeSheet } from '../prescribing/PrescribeSheet';
 import { StagedPrescriptionSheet } from '../prescribing/StagedPrescriptionSheet';
@@ -46,34 +46,22 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
   const { loadConsult, reloadConsultOrders } = workspace;
   const unsent = useUnsentPrescription(id, draft, ownOrders.rx);
   const medications = useStore(draft, (now) => now.medications);
-  const dropDrafts = () => draft.setState({ medications: undefined });
   const hasStagedImaging = useStore(draft, ({ imaging }) => !!imaging);
   const unsettled = unsent.names.length ? 'stagedPrescription' : hasStagedImaging ? 'stagedImaging' : undefined;
   // The lists don't wait for the consultation: an order that isn't seen would be placed again.
   const onOrderCreated = () => Promise.all([loadConsult(), reloadConsultOrders()]);
-  const allergies = allergiesOf(consult.raw, brief, context.ehrAllergies);
+  const prescribing = {
+    consultationId: id,
+    initialMedications: medications,
+    onClearDraft: () => draft.setState({ medications: undefined }),
+    allergies: allergiesOf(consult.raw, brief, context.ehrAllergies),
+    refresh: onOrderCreated,
+    onPrescribed: (order: OrderRow) => holdSent('rx', order),
+  };
   return (
     <>
-      <PrescribeSheet
-        {...sheets.bind('prescribe')}
-        consultationId={id}
-        patientId={consult.patientId}
-        initialMedications={medications}
-        onClearDraft={dropDrafts}
-        allergies={allergies}
-        refresh={onOrderCreated}
-        onPrescribed={(order) => holdSent('rx', order)}
-      />
-      <LatePrescribeSheet
-        {...sheets.bind('latePrescribe')}
-        consultationId={id}
-        listed={ownOrders.rx}
-        initialMedications={medications}
-        onClearDraft={dropDrafts}
-        allergies={allergies}
-        refresh={onOrderCreated}
-        onPrescribed={(order) => holdSent('rx', order)}
-      />
+      <PrescribeSheet {...sheets.bind('prescribe')} {...prescribing} patientId={consult.patientId} />
+      <LatePrescribeSheet {...sheets.bind('latePrescribe')} {...prescribing} listed={ownOrders.rx} />
       <LabOrderSheet
         {...sheets.bind('labOrder')}
         consultationId={id}
