@@ -129,6 +129,13 @@ test("a rider's next step is there with the answer to the last, however long the
   await act(async () => letGo());
 });
 
+test("a rider's history names no address that is a single text", async () => {
+  const server = new StandIn();
+  Object.assign(deliveryOf(server.world, 'del-5'), { deliveryAddress: '4 Allen Avenue' });
+  await openScreen('/history', { as: 'delivery_agent', server });
+  await screen.findByText('Unknown address');
+});
+
 test('a handover that is answered late names its address', async () => {
   const server = await openScreen('/active', { as: 'delivery_agent' });
   await press(/Enter Patient OTP/);

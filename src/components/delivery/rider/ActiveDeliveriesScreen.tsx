@@ -24,7 +24,7 @@ export function ActiveDeliveriesScreen() {
     row: handingOver,
     open,
     close,
-  } = useOpenRow(assigned.data?.filter(isOnItsWay), 'This delivery is not on its way any more.');
+  } = useOpenRow(assigned.data?.filter(isOnItsWay), 'This delivery has been handed over, or is no longer yours.');
   const { run, busy } = useAction();
 
   const moveOn = (job: Delivery, status: string) => {

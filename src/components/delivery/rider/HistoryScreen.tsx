@@ -50,7 +50,7 @@ export function HistoryScreen() {
 }
 
 function FinishedCard({ delivery }: { delivery: Delivery }) {
-  const { status, address, streetAddress = address ?? UNKNOWN_ADDRESS, deliveredAt, createdAt } = delivery;
+  const { status, streetAddress = UNKNOWN_ADDRESS, deliveredAt, createdAt } = delivery;
   const now = useNow(60_000);
   return (
     <DeliveryCard
