@@ -1,14 +1,13 @@
 import { PocComposer } from '@/components/consult/bedside/PocComposer';
 import type { NurseHxValues } from '@/components/consult/history/nurseHx';
 import { NurseHxFormBody, type HxRow } from '@/components/consult/history/NurseHxFormBody';
-import { useLoad } from '@/core/data/useLoad';
 import { Button } from '@/ui/Button';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
 import { useBusy, useStation, useStationState } from '../station/station';
 import { BedsideVitalsForm } from './BedsideVitalsForm';
-import { handleSaveStructuredAndVitals, readRecordedHx } from './saveHistory';
+import { handleSaveStructuredAndVitals } from './saveHistory';
 import { StaffObservations } from './StaffObservations';
 
 const ANSWERS: HxRow[] = [
@@ -38,8 +37,6 @@ export function StructuredHistory() {
   const tests = useStationState((state) => state.tests);
   const isCompleted = useStationState(({ progress }) => progress.isCompleted);
   const isSaving = useBusy('history');
-  const generation = useStationState((state) => state.generation);
-  useLoad(String(generation), () => readRecordedHx(station), { on: 'open' });
   const change = (changed: Partial<NurseHxValues>) => station.set((now) => ({ hx: { ...now.hx, ...changed } }));
   return (
     <Stack>

@@ -285,6 +285,23 @@ describe('on a staff phone', () => {
     ]);
   });
 
+  it('adds to what the AI has heard since the form was begun', async () => {
+    const server = await openScreen('/care-station?sessionId=con-9&patientName=Tobi&complaint=Fell', { as: 'nurse' });
+    await tap('📋 Structured Hx', 'tab');
+    await press('Confirm: No red flags reported');
+    type('Allergies', 'Latex');
+    await tap('🤖 Assisted AI Chat', 'tab');
+    for (const line of ['Fell', 'Today', 'None', 'Penicillin', 'No']) {
+      type("Enter patient's response", line);
+      await press('Send');
+      await pass(1);
+    }
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText('Tobi sent to doctor queue');
+    const [history] = server.requests('POST /ai-intake/:id/nurse-complete');
+    expect(history?.body.allergies).toEqual(['Penicillin', 'Latex']);
+  });
+
   it('leaves the history of an emergency as it was taken elsewhere', async () => {
     const server = new StandIn();
     changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true });

@@ -52,9 +52,9 @@ export function useWalkInHistory(sessionId: string, { complaint = '', isOpen }: 
   const held = JSON.stringify([answers, marks]);
   const isMarked = Object.keys(marks).length > 0;
   const isTyped = hasContent(answers) || isMarked;
-  // Read while somebody types, so that nobody waits for it at the end.
+  // Read while somebody types, so that nobody waits for it at the end; and again when they come back from the AI's intake.
   const recorded = useLoad(sessionId, async () => (await loadNurseHx(sessionId)).recorded, {
-    on: isOpen || isTyped ? 'open' : 'reload',
+    on: isOpen || isTyped ? 'focus' : 'reload',
   });
 
   const change = ({ hxMissingDomains: marked, ...changed }: Partial<NurseHxValues>) => {
