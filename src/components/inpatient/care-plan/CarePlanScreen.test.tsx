@@ -124,12 +124,14 @@ test('a plan that lies open shows what a colleague has done, and offers it to no
   Object.assign(task ?? {}, { status: 'completed' });
   await pass(50);
   const answer = server.hold(`GET ${TASKS}`);
+  server.hold('GET /hospitals/:id/admissions/:admission/notes');
   await pass(12);
   answer();
   // On a slow line a second read would lock the board meanwhile.
   server.hold(`GET ${TASKS}`);
-  await pass(1);
+  await pass(9);
   expect(screen.queryByRole('button', { name: 'Complete' })).toBeNull();
+  screen.getByRole('tab', { name: 'Notes, 2' });
 });
 
 test('a dead spot in which nobody asked for anything takes no button of a plan away, and is told', async () => {

@@ -31,7 +31,7 @@ export async function loadAdmissionPlan({ patientId, hospitalId, admissionId }: 
     status: text(admission.status),
     addendums: recordsOf(admission.addendums),
     /** Absent when they could not be read. */
-    notes: notes === undefined ? undefined : rowsOf(notes, readNote).filter(({ id }) => id),
+    ...(notes !== undefined && { notes: rowsOf(notes, readNote).filter(({ id }) => id) }),
     tasks: listOf(fieldsOf(tasks).tasks).flatMap((task) => readTask(task) ?? []),
   };
 }
