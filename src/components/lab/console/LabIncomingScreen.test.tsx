@@ -13,6 +13,8 @@ import { touch } from '../../../../dev/test/touch';
 const PAYMENTS = 'POST /lab-front-desk/:labId/orders/:orderId/payments';
 const SPECIMENS = 'POST /laboratories/orders/:orderId/specimens';
 const RESULTS = 'POST /laboratories/orders/:orderId/results';
+/** Money is taken from a bill that can't be read once the person has said so. */
+const UNREAD = /^Whether a colleague was quicker could not be checked/;
 
 /** The console with one of the stand-in's orders alone. */
 async function openConsole(as: string, orderId: string, change: Partial<LabOrder> = {}) {
@@ -110,6 +112,8 @@ test('a receipt that the list has yet to read is no change that keeps the tube f
   const { server, order } = await openConsole('lab_admin', 'lab-1');
   await press('Sample Collected');
   server.answer('GET /laboratories/:labId/orders', new Refusal(500, 'Down'));
+  await press('Mark Paid');
+  await screen.findByText(UNREAD);
   await press('Mark Paid');
   await pass(1);
   server.answer('GET /laboratories/:labId/orders', () => [order]);
@@ -556,6 +560,8 @@ test('the second half of a bill is a payment of its own, though the list could n
   for (const balance of [3750, 0]) {
     await press('Collect Payment');
     type('Amount Collected (₦)', '3750');
+    await press('Issue Receipt & Clear Gate #1');
+    await screen.findByText(UNREAD);
     await press('Issue Receipt & Clear Gate #1');
     await pass(12);
     expect(order.balanceDueNgn).toBe(balance);

@@ -16,16 +16,12 @@ export const balanceOf = ({ balanceDue, total }: LabOrder): number => balanceDue
 export const isPaidSince = (former: LabOrder, now: LabOrder): boolean =>
   former.gate.cleared !== now.gate.cleared || balanceOf(former) !== balanceOf(now);
 
-/** Taking money for an order: another desk may just have done so. Where that can't be read, the patient isn't kept waiting. */
+/** Taking money for an order: another desk may just have done so. */
 export const paymentOf = (labId: string, order: LabOrder): Step =>
   stepInList(
     order,
     (now) => ({ by: [balanceOf(now), isPayable(now)] }),
-    () =>
-      laboratoryApi
-        .getOrders(labId)
-        .then(readLabOrders)
-        .catch(() => [order]),
+    async () => readLabOrders(await laboratoryApi.getOrders(labId)),
     'This order is no longer listed.',
   );
 

@@ -118,6 +118,8 @@ test('a payment is recorded once, though the list that would show it can not be 
   await press(/Nneka Onuoha/);
   server.answer('GET /diagnostics/worklist', new Refusal(500, 'Down'));
   await press('Record payment received');
+  await screen.findByText(/^Whether a colleague was quicker could not be checked/);
+  await press('Record payment received');
   await screen.findByText('Payment recorded');
   await pass(1);
   await press(/Nneka Onuoha/);
@@ -128,7 +130,6 @@ test('a payment is recorded once, though the list that would show it can not be 
 
 test('a payment without an answer is the same one, however late it is pressed again', async () => {
   const server = await openScreen('/diagnostics', { as: 'nurse' });
-  server.answer('GET /diagnostics/worklist', new Refusal(500, 'Down'));
   server.answer('POST /diagnostics/poct-2/mark-paid', new Refusal(504, 'Gateway timeout'));
   await press(/Nneka Onuoha/);
   for (const minutes of [10, 0]) {

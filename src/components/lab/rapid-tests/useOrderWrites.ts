@@ -29,8 +29,8 @@ export function useOrderWrites(order: DiagnosticOrder, refresh: () => Promise<vo
     const steps: Partial<Record<Step, StepOnRecord>> = {
       cancel: stepInList(order, CANCEL, loadWorklist, GONE),
       results: stepInList(order, asTested, loadWorklist, GONE),
-      // Another desk may just have taken the money. Where that can't be read, the patient isn't kept waiting.
-      pay: stepInList(order, asBilled, () => loadWorklist().catch(() => [order]), GONE),
+      // Another desk may just have taken the money.
+      pay: stepInList(order, asBilled, loadWorklist, GONE),
     };
     return run(name, send, {
       about: order.patientName,
