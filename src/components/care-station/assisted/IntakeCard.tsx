@@ -1,12 +1,10 @@
 import { useCareStationStore } from '@/core/api/careStation';
-import { useLoad } from '@/core/data/useLoad';
 import { useAuthStore } from '@/core/session/authStore';
 import { Card } from '@/ui/Card';
 import { Notice } from '@/ui/Notice';
 import { SegmentedTabs, type SegmentOption } from '@/ui/SegmentedTabs';
 
 import { IntakeChat } from '../intake/IntakeChat';
-import { readRecordedHx } from '../intake/saveHistory';
 import { StaffObservations } from '../intake/StaffObservations';
 import { StructuredHistory } from '../intake/StructuredHistory';
 import { MedicineScanner } from '../medicine/MedicineScanner';
@@ -30,17 +28,12 @@ const TABS: SegmentOption<IntakeTab>[] = [
 ];
 
 export function IntakeCard() {
-  const station = useStation();
-  const { set } = station;
+  const { set } = useStation();
   const percent = useStationState(({ progress }) => progress.percent);
   const chosen = useStationState((state) => state.tab);
   const isEmergency = useStationState(({ emergencySessionId }) => emergencySessionId !== null);
   const isOffered = { chat: true, structured: useIsClinician(), scan: !useIsStationDevice() };
   const tab = isOffered[chosen] ? chosen : 'chat';
-  const isTyped = useStationState(({ hx, savedHx }) => hx !== savedHx);
-  // With each answer to the AI there is more on record, which a history that was begun before must not replace.
-  const heard = useStationState(({ transcript }) => transcript.filter(({ sender }) => sender === 'ai').length);
-  useLoad(String(heard), () => readRecordedHx(station), { on: isTyped || tab === 'structured' ? 'open' : 'reload' });
   return (
     <Card title={`2. Staff-Assisted Hx Intake & Bedside Vitals (${percent}% complete)`} gap="md">
       <SegmentedTabs

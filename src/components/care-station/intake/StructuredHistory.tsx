@@ -1,13 +1,14 @@
 import { PocComposer } from '@/components/consult/bedside/PocComposer';
 import type { NurseHxValues } from '@/components/consult/history/nurseHx';
 import { NurseHxFormBody, type HxRow } from '@/components/consult/history/NurseHxFormBody';
+import { useLoad } from '@/core/data/useLoad';
 import { Button } from '@/ui/Button';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
 import { useBusy, useStation, useStationState } from '../station/station';
 import { BedsideVitalsForm } from './BedsideVitalsForm';
-import { handleSaveStructuredAndVitals } from './saveHistory';
+import { handleSaveStructuredAndVitals, readRecordedHx } from './saveHistory';
 import { StaffObservations } from './StaffObservations';
 
 const ANSWERS: HxRow[] = [
@@ -37,6 +38,7 @@ export function StructuredHistory() {
   const tests = useStationState((state) => state.tests);
   const isCompleted = useStationState(({ progress }) => progress.isCompleted);
   const isSaving = useBusy('history');
+  useLoad('recorded', () => readRecordedHx(station), { on: 'open' });
   const change = (changed: Partial<NurseHxValues>) => station.set((now) => ({ hx: { ...now.hx, ...changed } }));
   return (
     <Stack>
