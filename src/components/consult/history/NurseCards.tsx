@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useStore } from 'zustand';
 
 import { intakeApi } from '@/core/api/endpoints/intake';
+import { soon } from '@/core/base/within';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -16,6 +17,7 @@ import { applied } from '../copilot/chips';
 import type { Workspace } from '../workspace/useWorkspace';
 import { buildNurseHx, nurseHxProblem } from './nurseHx';
 import { NurseHxFormBody } from './NurseHxFormBody';
+import { loadNurseHx } from './recordedNurseHx';
 import type { NurseHxDraft } from './useNurseHxDraft';
 
 interface NurseCardsProps {
@@ -26,14 +28,20 @@ interface NurseCardsProps {
 /** A nurse's share of a consultation: the history that the doctor waits for, and triage. */
 export function NurseCards({ workspace, nurseHx }: NurseCardsProps) {
   const { id, consult, loadConsult } = workspace;
-  const { values, formProps, send } = nurseHx;
+  const { values, formProps, over, send } = nurseHx;
   const [isOpen, setOpen] = useState(false);
   const { run, busy } = useAction();
 
-  const found = values.hxSeverity === 'severe' ? 'urgent' : 'routine';
-  // A history may raise what triage has found, and never lowers it.
-  const triagePriority = !consult.triageBand || consult.triageBand === 'routine' ? found : consult.triageBand;
-  const complete = () => send(() => intakeApi.nurseComplete(id, buildNurseHx(values, { triagePriority })));
+  const complete = async () => {
+    // A colleague may have taken more of it since; on a weak line, what is on show has to do.
+    const latest = await soon(loadNurseHx(id)).catch(() => ({ consult, recorded: values }));
+    const history = over(latest.recorded);
+    const { triageBand } = latest.consult;
+    const found = history.hxSeverity === 'severe' ? 'urgent' : 'routine';
+    // A history may raise what triage has found, and never lowers it.
+    const triagePriority = !triageBand || triageBand === 'routine' ? found : triageBand;
+    return send(() => intakeApi.nurseComplete(id, buildNurseHx(history, { triagePriority })));
+  };
   const submit = () =>
     run('history', complete, {
       check: () => nurseHxProblem(values),

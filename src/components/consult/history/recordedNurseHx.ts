@@ -56,7 +56,7 @@ export function recordedNurseHx(
   };
 }
 
-/** The same, for a form outside the consultation. */
+/** The same, as it is by now. */
 export async function loadNurseHx(consultationId: string) {
   const [visit, brief, summary] = await Promise.all([
     consultationsApi.get(consultationId),

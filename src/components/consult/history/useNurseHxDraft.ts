@@ -15,10 +15,11 @@ const NOTHING_TYPED = { typed: {} as Typed, shown: {} as Typed };
  */
 export function useNurseHxDraft(consultationId: string, recorded: NurseHxValues) {
   const [{ typed, shown }, set, send] = useDraft(`nurse history ${consultationId}`, NOTHING_TYPED);
-  const values = overRecorded(typed, recorded, { ...EMPTY_HX, ...shown });
+  const over = (record: NurseHxValues) => overRecorded(typed, record, { ...EMPTY_HX, ...shown });
+  const values = over(recorded);
   const change = (changed: Typed) => {
     const before = Object.keys(changed).map((name) => [name, recorded[name as keyof NurseHxValues]]);
     set((now) => ({ typed: { ...now.typed, ...changed }, shown: { ...now.shown, ...Object.fromEntries(before) } }));
   };
-  return { values, typed, change, send, formProps: { values, onChange: change } };
+  return { values, typed, over, change, send, formProps: { values, onChange: change } };
 }

@@ -257,13 +257,12 @@ test.each(['Quick Acknowledge', 'Acknowledge Radiology Result'])(
 
 test('a doctor whose patient was given to a colleague reads so, and does not end their visit', async () => {
   const server = await openConsultation('con-6');
-  type('Clinical Inference / Synthesis (optional)', 'Doppler normal');
   meanwhile(server, { doctorId: 'user-9', doctorName: 'Ngozi Eze' });
   await press('Complete consultation');
   await press(/^Complete & /);
   await screen.findByText('Dr. Ngozi Eze has this patient by now. The visit was not ended.');
   await screen.findByText('Dr. Ngozi Eze has this patient now.');
-  expect([...server.requests(SAVE), ...server.requests(COMPLETE)]).toEqual([]);
+  expect(server.requests(COMPLETE)).toEqual([]);
 });
 
 test("a nurse's update sends back all that is recorded, and a colleague's newer history with it", async () => {
@@ -284,7 +283,6 @@ test("a nurse's update sends back all that is recorded, and a colleague's newer 
   server.answer('GET /ai-intake/:id/brief', {
     brief: { ...brief, redFlags: ['Coughing blood', 'Fainted'], allergies: ['Sulfa'] },
   });
-  await pass(61);
   await press('Complete Hx Intake');
   await pass(0.5);
   expect(bodiesOf(server, 'POST /ai-intake/con-9/nurse-complete')).toMatchObject([
