@@ -257,12 +257,13 @@ test.each(['Quick Acknowledge', 'Acknowledge Radiology Result'])(
 
 test('a doctor whose patient was given to a colleague reads so, and does not end their visit', async () => {
   const server = await openConsultation('con-6');
+  type('Clinical Inference / Synthesis (optional)', 'Doppler normal');
   meanwhile(server, { doctorId: 'user-9', doctorName: 'Ngozi Eze' });
   await press('Complete consultation');
   await press(/^Complete & /);
   await screen.findByText('Dr. Ngozi Eze has this patient by now. The visit was not ended.');
   await screen.findByText('Dr. Ngozi Eze has this patient now.');
-  expect(server.requests(COMPLETE)).toEqual([]);
+  expect([...server.requests(SAVE), ...server.requests(COMPLETE)]).toEqual([]);
 });
 
 test("a nurse's update sends back all that is recorded, and a colleague's newer history with it", async () => {
