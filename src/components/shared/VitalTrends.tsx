@@ -1,3 +1,4 @@
+import { VITAL_NAMES, VITAL_SIGNS } from '@/core/rules/clinical/vitalSigns';
 import { vitalSeries, type Vitals } from '@/core/rules/clinical/vitals';
 import { Caption } from '@/ui/Caption';
 import { SimpleLineChart } from '@/ui/charts/SimpleLineChart';
@@ -5,19 +6,14 @@ import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 import { useTheme } from '@/ui/theme';
 
-const SERIES = [
-  { sign: 'systolic', title: 'Blood pressure (systolic)', colour: 'danger', leastSpan: 40 },
-  { sign: 'hr', title: 'Heart rate', colour: 'warning', leastSpan: 40 },
-  { sign: 'temp', title: 'Temperature', colour: 'secondary', leastSpan: 3 },
-  { sign: 'spo2', title: 'Oxygen saturation', colour: 'success', leastSpan: 10 },
-] as const;
-
-/** Where four signs are heading, whichever way round the list comes. One point is no trend, and gets no chart. */
+/** Where the signs are heading, whichever way round the list comes. One point is no trend, and gets no chart. */
 export function VitalTrends({ vitals }: { vitals: readonly Vitals[] }) {
   const { color } = useTheme();
-  const trends = SERIES.map((series) => ({ ...series, values: vitalSeries(vitals, series.sign) })).filter(
-    ({ values }) => values.length > 1,
-  );
+  const trends = VITAL_NAMES.flatMap((name) => {
+    const { trend } = VITAL_SIGNS[name];
+    const values = vitalSeries(vitals, name);
+    return trend && values.length > 1 ? { ...trend, values } : [];
+  });
   if (!trends.length) return null;
   return (
     <Row equal={300} gap="base">

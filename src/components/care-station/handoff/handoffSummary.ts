@@ -1,6 +1,7 @@
 import { readPointOfCareTest } from '@/components/consult/bedside/pointOfCare';
 import type { NurseHxSubmission } from '@/components/consult/history/nurseHx';
 import { fieldsOf, listOf, text } from '@/core/base/readers';
+import { measuredIn, readingText, VITAL_SIGNS } from '@/core/rules/clinical/vitalSigns';
 import { firstStr } from '@/core/rules/words';
 
 /** A structured history in one text, for where it can't travel as fields. */
@@ -30,19 +31,14 @@ const listed = (entries: unknown) =>
     .flatMap((entry) => firstStr(entry)?.trim() ?? [])
     .join(', ');
 
-const VITALS = [
-  ['bp', 'BP ', ''],
-  ['temp', 'Temp ', '°C'],
-  ['hr', 'HR ', ' bpm'],
-  ['spo2', 'SpO2 ', '%'],
-  ['weight', 'Weight ', ' kg'],
-] as const;
-
 const vitalsLine = (vitals: unknown) =>
-  VITALS.flatMap(([name, label, unit]) => {
-    const value = firstStr(fieldsOf(vitals)[name]);
-    return value ? `${label}${value}${unit}` : [];
-  }).join(', ');
+  measuredIn('walkIn')
+    .flatMap((name) => {
+      const reading = firstStr(fieldsOf(vitals)[VITAL_SIGNS[name].short ?? name]);
+      return reading ? readingText(name, reading) : [];
+    })
+    .join(', ')
+    .replace('₂', '2');
 
 function testLine(answer: unknown): string {
   const { type, result, value, unit } = readPointOfCareTest(answer);

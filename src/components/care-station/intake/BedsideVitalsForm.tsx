@@ -1,8 +1,8 @@
 import type { BleCapturedVitals } from '@/components/patient-identity/sensors/captureVitals';
 import { SensorsCard } from '@/components/patient-identity/sensors/SensorsCard';
 import { useMeasuredSince } from '@/components/patient-identity/sensors/useMeasuredSince';
-import { BEDSIDE_SENSORS } from '@/components/patient-identity/vitals/bedsideFields';
 import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
+import { sensedIn, sensorsFor } from '@/components/patient-identity/vitals/vitalsForms';
 import { withSensed, withTyped } from '@/components/patient-identity/vitals/vitalTexts';
 import { Button } from '@/ui/Button';
 import { Row } from '@/ui/Row';
@@ -11,7 +11,6 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
 
 import { useStation, useStationState } from '../station/station';
-import { BEDSIDE_ROWS } from './bedsideVitals';
 
 export function BedsideVitalsForm() {
   const { get, set } = useStation();
@@ -22,8 +21,9 @@ export function BedsideVitalsForm() {
   // A cuff takes half a minute, in which the next patient may have sat down.
   const isCurrent = () => get().generation === generation;
   const since = useMeasuredSince(`station ${generation}`);
-  const handleBleVitalsCaptured = ({ glucose, bleToken: token, ...measured }: BleCapturedVitals) => {
-    if (isCurrent()) set(({ vitals }) => ({ vitals: withSensed(vitals, measured, token) }));
+  const handleBleVitalsCaptured = (captured: BleCapturedVitals) => {
+    if (isCurrent())
+      set(({ vitals }) => ({ vitals: withSensed(vitals, sensedIn('walkIn', captured), captured.bleToken) }));
   };
 
   return (
@@ -41,14 +41,14 @@ export function BedsideVitalsForm() {
       {!!bleToken && <StatusBadge label="✓ Hardware Verified (ble_kiosk_verified)" tone="success" dot={false} />}
       {areSensorsShown && (
         <SensorsCard
-          types={BEDSIDE_SENSORS}
+          types={sensorsFor('walkIn')}
           onVitalsCaptured={handleBleVitalsCaptured}
           since={since}
           isCurrent={isCurrent}
         />
       )}
       <VitalInputs
-        rows={BEDSIDE_ROWS}
+        form="walkIn"
         texts={texts}
         onType={(name, text) => set(({ vitals }) => ({ vitals: withTyped(vitals, name, text) }))}
       />

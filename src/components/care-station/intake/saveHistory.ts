@@ -1,6 +1,7 @@
 import { buildNurseHx, nurseHxProblem, type NurseHxValues } from '@/components/consult/history/nurseHx';
 import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
 import { hardwareStamp } from '@/core/rules/clinical/vitalLevels';
+import { fieldsIn } from '@/core/rules/clinical/vitalSigns';
 
 import { emergencyHx } from '../handoff/emergency';
 import { inOneHand, intakeCalls, isStationDevice, requireStepIn } from '../station/identity';
@@ -164,6 +165,5 @@ const areVitalsUnsent = (work: PatientWork): boolean =>
 const NOTHING_MEASURED: Pick<PatientWork, 'vitals' | 'tests'> = { vitals: { texts: {}, sensed: [] }, tests: [] };
 
 function fingerprintOf({ vitals: { texts }, tests }: Pick<PatientWork, 'vitals' | 'tests'>): string {
-  const five = [texts.bp, texts.temp, texts.hr, texts.spo2, texts.weight].map((text) => text?.trim() ?? '');
-  return JSON.stringify([...five, tests]);
+  return JSON.stringify([...fieldsIn('walkIn').map((name) => texts[name]?.trim() ?? ''), tests]);
 }

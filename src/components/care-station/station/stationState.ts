@@ -10,7 +10,6 @@ import { TRIAGE_PRIORITIES } from '@/core/rules/choices';
 import { isKioskLocked } from '@/core/session/kioskLock';
 
 import type { PhoneHandoffToken } from '../handoff/phoneHandoff';
-import type { BedsideVital } from '../intake/bedsideVitals';
 import { NO_PROGRESS, type IntakeProgress, type IntakeTranscriptEntry, type Turn } from '../intake/conversation';
 import { NO_MEDICINE, type MedicineCheck } from '../medicine/nafdacCheck';
 import type { Incubation } from '../terminal/terminal';
@@ -77,7 +76,7 @@ export interface PatientWork {
   recordedHx: NurseHxValues | null;
   staffObservations: string;
   tests: PointOfCareTest[];
-  vitals: VitalTexts<BedsideVital>;
+  vitals: VitalTexts;
   areSensorsShown: boolean;
   /** Of the vitals that the server has, so that a handoff doesn't send them again. */
   vitalsFingerprint: string;

@@ -24,7 +24,6 @@ import { Subject } from '@/ui/Subject';
 import { toast } from '@/ui/toast';
 
 import { isHistoryRefused } from '../handoff/emergency';
-import { BEDSIDE_ROWS } from '../intake/bedsideVitals';
 import { handleWriteError } from './handleWriteError';
 import { PatientStatus } from './PatientStatus';
 import { RemoteDoctorButton } from './RemoteDoctorButton';
@@ -133,7 +132,7 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
       <Columns>
         <Column>
           <Card title="Record vitals" gap="md">
-            <VitalInputs rows={BEDSIDE_ROWS} texts={vitals.texts} onType={vitals.type} />
+            <VitalInputs form="walkIn" texts={vitals.texts} onType={vitals.type} />
           </Card>
           <Card title="Rapid tests (optional)" gap="md">
             <Caption text="Add bedside rapid-test results — Malaria RDT, HIV, blood glucose, pregnancy and more. They travel with the vitals to the doctor." />

@@ -1,16 +1,18 @@
 import { useState } from 'react';
 
+import type { TypedVitals } from '@/components/patient-identity/vitals/typedVitals';
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
+import type { VitalName } from '@/core/rules/clinical/vitalSigns';
 import { useKept } from '@/ui/sending/useKept';
 
-import { hasAllFive, unreadableBedsideVital, walkInVitalsBody, type BedsideTexts } from '../intake/bedsideVitals';
+import { hasAllFive, unreadableBedsideVital, walkInVitalsBody } from '../intake/bedsideVitals';
 
 export type WalkInVitals = ReturnType<typeof useWalkInVitals>;
 
 interface Measured {
-  texts: BedsideTexts;
+  texts: TypedVitals;
   tests: PointOfCareTest[];
 }
 
@@ -34,7 +36,7 @@ export function useWalkInVitals(sessionId: string) {
   };
   return {
     texts,
-    type: (name: keyof BedsideTexts, text: string) => change({ texts: { ...texts, [name]: text } }),
+    type: (name: VitalName, text: string) => change({ texts: { ...texts, [name]: text } }),
     tests,
     setTests: (changed: PointOfCareTest[]) => change({ tests: changed }),
     areRecorded: saved !== undefined,

@@ -1,10 +1,11 @@
 import { useState } from 'react';
 
-import { BEDSIDE_FIELDS } from '@/components/patient-identity/vitals/bedsideFields';
-import { typedVital, unreadableVital, type VitalField } from '@/components/patient-identity/vitals/typedVitals';
+import type { TypedVitals } from '@/components/patient-identity/vitals/typedVitals';
 import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
+import { unreadableIn, vitalsIn } from '@/components/patient-identity/vitals/vitalsForms';
 import { type BedsideRecord, pocApi, type PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { notesOf, READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
+import { shortVitals } from '@/core/rules/clinical/vitalSigns';
 import { formatVitalEntrySummary } from '@/core/rules/clinical/vitals';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
@@ -14,7 +15,6 @@ import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { UnsentReadings } from '@/ui/sending/UnsentReadings';
 import { useAction } from '@/ui/sending/useAction';
-import { compact } from '@/ui/sending/useFields';
 import { useClosed } from '@/ui/sending/useClosed';
 import { useKept } from '@/ui/sending/useKept';
 import { useUnsent } from '@/ui/sending/useUnsent';
@@ -29,13 +29,7 @@ interface ConsultRecordSheetProps {
   refresh: () => unknown;
 }
 
-const VITALS: VitalField<'bp' | 'temp' | 'hr' | 'spo2'>[][] = [
-  [BEDSIDE_FIELDS.bp],
-  [BEDSIDE_FIELDS.temp, BEDSIDE_FIELDS.hr],
-  [BEDSIDE_FIELDS.spo2],
-];
-
-const NOTHING_MEASURED = { texts: { bp: '', temp: '', hr: '', spo2: '' }, tests: [] as PointOfCareTest[], at: 0 };
+const NOTHING_MEASURED = { texts: {} as TypedVitals, tests: [] as PointOfCareTest[], at: 0 };
 
 /** Vitals and rapid tests from the bedside, for the doctor who has the consultation open. */
 export function ConsultRecordSheet(props: ConsultRecordSheetProps) {
@@ -67,8 +61,7 @@ function Bedside({ onClose, consultationId, refresh }: ConsultRecordSheetProps) 
   });
 
   const save = () => {
-    const { bp, temp, hr, spo2 } = texts;
-    const vitals = compact({ bp, temp: typedVital(temp), hr: typedVital(hr), spo2: typedVital(spo2) });
+    const vitals = shortVitals(vitalsIn('consultation', texts));
     const record = {
       pointOfCareTests: tests.length ? tests : undefined,
       vitals: Object.keys(vitals).length ? vitals : undefined,
@@ -76,7 +69,7 @@ function Bedside({ onClose, consultationId, refresh }: ConsultRecordSheetProps) 
     const isEmpty = !record.pointOfCareTests && !record.vitals;
     void run('save', () => send(record, () => keep(NOTHING_MEASURED)), {
       ...words,
-      check: () => unreadableVital(VITALS.flat(), texts) ?? (isEmpty && 'Add at least one vital or rapid test'),
+      check: () => unreadableIn('consultation', texts) ?? (isEmpty && 'Add at least one vital or rapid test'),
       then: onClose,
     });
   };
@@ -88,7 +81,7 @@ function Bedside({ onClose, consultationId, refresh }: ConsultRecordSheetProps) 
         <UnsentReadings readings={unsent} />
         <Section title="Vitals">
           <VitalInputs
-            rows={VITALS}
+            form="consultation"
             texts={texts}
             onType={(name, text) => change({ texts: { ...texts, [name]: text } })}
           />

@@ -15,19 +15,19 @@ test.each([
       { bloodPressure: '120/80', temp: 36.5, recordedAt: at('08:00') },
       { vitals: { bp: '82/50' }, recordedAt: at('10:00') },
     ),
-    { bp: '82/50', temp: '36.5' },
+    { bloodPressure: '82/50', temperature: '36.5' },
   ],
   [
     'one new temperature hides nothing that the intake knows',
     signs({ temp: 39.2, recordedAt: at('08:00') }, undefined, { vitals: { temp: 37, spo2: 82 } }),
-    { temp: '39.2', spo2: '82' },
+    { temperature: '39.2', oxygenSaturation: '82' },
   ],
   [
     "last month's pressure is none of today's",
     signs(undefined, { bp: '152/94', recordedAt: '2026-11-24T08:00:00Z' }),
-    { bp: '' },
+    { bloodPressure: '' },
   ],
-  ['a reading without a time may be of today', signs(undefined, { bp: '190/115' }), { bp: '190/115' }],
+  ['a reading without a time may be of today', signs(undefined, { bp: '190/115' }), { bloodPressure: '190/115' }],
 ])('%s', (_, vitals, expected) => expect(vitals).toMatchObject(expected));
 
 test('the latest of the recent readings is told by its time, whichever way round they are listed', () => {

@@ -1,4 +1,4 @@
-import { gradedVitals, overallLevel } from '@/core/rules/clinical/vitalLevels';
+import { overallLevel } from '@/core/rules/clinical/vitalLevels';
 import type { Vitals } from '@/core/rules/clinical/vitals';
 
 import type { DdxResult, ManagementPlan } from './ddx';
@@ -29,7 +29,8 @@ export function insightsOf({ ddx, activeFlags, redFlags, vitals, missingDomains 
   const { investigations = [], treatment = [] } = plan ?? {};
   const risks = [...redFlags, ...activeFlags, ...alerts];
   const missing = [...new Set([...missingInformation, ...missingDomains])];
-  const hasAbnormalVitals = overallLevel(gradedVitals(vitals)) !== 'normal';
+  const { entries, ...signs } = vitals;
+  const hasAbnormalVitals = overallLevel(signs) !== 'normal';
   const isPaused = differentials.length + treatment.length === 0;
   return {
     differentials,

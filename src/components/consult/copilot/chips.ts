@@ -1,3 +1,4 @@
+import { readingText } from '@/core/rules/clinical/vitalSigns';
 import type { Vitals } from '@/core/rules/clinical/vitals';
 
 import type { Advice } from './advice';
@@ -49,7 +50,8 @@ export const applied = (now: string, text: string, mode: ApplyMode, joint: strin
   mode === 'append' && now ? `${now}${joint}${text}` : text;
 
 /** An upper value alone isn't a pressure to put in a record. */
-const formatBloodPressureText = ({ bp, diastolic }: Vitals): string | undefined => (diastolic ? bp : undefined);
+const formatBloodPressureText = ({ bloodPressure, diastolic }: Vitals): string | undefined =>
+  diastolic ? bloodPressure : undefined;
 
 function nurseChips({ advice, onEscalate }: ChipSource): CopilotActionChip[] {
   const bp = formatBloodPressureText(advice.vitals);
@@ -177,11 +179,10 @@ function orderChips(prefix: string, { advice, onOrderLab, onPrescribe }: ChipSou
   ];
 }
 
-function summaryOf(vitals: Vitals): string {
-  const part = (reading: string | undefined, words: string) => (reading && Number(reading) !== 0 ? [words] : []);
-  const { hr, temp, spo2 } = vitals;
-  const bp = formatBloodPressureText(vitals);
-  return [part(bp, `BP ${bp}`), part(hr, `HR ${hr} bpm`), part(temp, `Temp ${temp}°C`), part(spo2, `SpO₂ ${spo2}%`)]
-    .flat()
+const summaryOf = (vitals: Vitals): string =>
+  (['bloodPressure', 'heartRate', 'temperature', 'oxygenSaturation'] as const)
+    .flatMap((name) => {
+      const reading = name === 'bloodPressure' ? formatBloodPressureText(vitals) : vitals[name];
+      return reading && Number(reading) !== 0 ? readingText(name, reading) : [];
+    })
     .join(', ');
-}

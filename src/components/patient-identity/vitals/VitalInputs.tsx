@@ -1,34 +1,43 @@
+import { fieldsIn, VITAL_FORMS, VITAL_SIGNS, type VitalName, type VitalsForm } from '@/core/rules/clinical/vitalSigns';
 import { useFieldChain } from '@/ui/fields/useFieldChain';
 import { Row } from '@/ui/Row';
 import { Stack } from '@/ui/Stack';
 
-import { typedVitalLevel, type VitalField } from './typedVitals';
+import { ScoreInput } from './ScoreInput';
+import { typedVitalLevel, type TypedVitals } from './typedVitals';
 import { VitalInput } from './VitalInput';
 
-interface VitalInputsProps<Name extends string> {
-  /** The fields that share a line. */
-  rows: readonly (readonly VitalField<Name>[])[];
-  texts: Partial<Record<Name, string>>;
-  onType: (name: Name, text: string) => void;
+interface VitalInputsProps {
+  form: VitalsForm;
+  texts: TypedVitals;
+  onType: (name: VitalName, text: string) => void;
 }
 
 /** The fields of a vitals form, each graded while it is typed. */
-export function VitalInputs<Name extends string>({ rows, texts, onType }: VitalInputsProps<Name>) {
-  const chain = useFieldChain(rows.flat().map(({ key }) => key));
+export function VitalInputs({ form, texts, onType }: VitalInputsProps) {
+  const chain = useFieldChain(fieldsIn(form).filter((name) => !VITAL_SIGNS[name].isScore));
   return (
     <Stack>
-      {rows.map((fields, line) => (
-        <Row key={line} equal gap="md" align="end">
-          {fields.map(({ key, gradedAs, isPressure, ...field }) => (
-            <VitalInput
-              {...field}
-              {...chain(key)}
-              key={key}
-              value={texts[key] ?? ''}
-              level={typedVitalLevel(gradedAs ?? key, texts[key])}
-              onChangeText={(text) => onType(key, text)}
-            />
-          ))}
+      {VITAL_FORMS[form].map((line, place) => (
+        <Row key={place} equal gap="md" align="end">
+          {line.map((name) => {
+            const { label, tag, unit, placeholder, keyboard, isScore } = VITAL_SIGNS[name];
+            const value = texts[name] ?? '';
+            const field = { label, value, onChangeText: (text: string) => onType(name, text) };
+            return isScore ? (
+              <ScoreInput {...field} key={name} tag={tag} />
+            ) : (
+              <VitalInput
+                {...field}
+                {...chain(name)}
+                key={name}
+                unit={unit}
+                placeholder={placeholder}
+                keyboard={keyboard}
+                level={typedVitalLevel(name, value)}
+              />
+            );
+          })}
         </Row>
       ))}
     </Stack>

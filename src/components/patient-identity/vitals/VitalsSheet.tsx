@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { notesOf, READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
 import { hardwareStamp, type VitalsPayload } from '@/core/rules/clinical/vitalLevels';
+import { fieldsIn, VITAL_SIGNS, type VitalName } from '@/core/rules/clinical/vitalSigns';
 import { dots } from '@/core/rules/words';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
@@ -18,10 +19,8 @@ import { Stack } from '@/ui/Stack';
 import type { BleCapturedVitals } from '../sensors/captureVitals';
 import { SensorsCard } from '../sensors/SensorsCard';
 import { useMeasuredSince } from '../sensors/useMeasuredSince';
-import { PainScore } from './PainScore';
-import { unreadableVital } from './typedVitals';
 import { VitalInputs } from './VitalInputs';
-import { VITALS_FORMS, type VitalName } from './vitalsForms';
+import { sensedIn, sensorsFor, unreadableIn, vitalsIn } from './vitalsForms';
 import { NO_VITAL_TEXTS, typedSince, withSensed, withTyped, type VitalTexts } from './vitalTexts';
 
 /** What was measured at one moment. */
@@ -36,7 +35,7 @@ interface VitalsSheetProps<Answer> extends ActionWords<Answer> {
   /** Whose vitals they are, such as `resident 7`: those that got no answer wait there, apart from the next ones. */
   subject: string;
   send: (vitals: VitalsPayload) => Promise<Answer>;
-  variant?: keyof typeof VITALS_FORMS;
+  variant?: 'hospital' | 'carehome';
 }
 
 /**
@@ -45,9 +44,7 @@ interface VitalsSheetProps<Answer> extends ActionWords<Answer> {
  */
 export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
   const { visible, onClose, subject, send, variant = 'hospital', ...words } = props;
-  const form = VITALS_FORMS[variant];
-  const [{ texts, bleToken }, setVitals] = useState<VitalTexts<VitalName>>(NO_VITAL_TEXTS);
-  const [painScore, setPainScore] = useState<number>();
+  const [{ texts, bleToken }, setVitals] = useState<VitalTexts>(NO_VITAL_TEXTS);
   const [notes, setNotes] = useState('');
   const [isScannerOpen, setScannerOpen] = useState(false);
   const action = useAction();
@@ -68,7 +65,6 @@ export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
   const dropOld = useEffectEvent(() => {
     if (Date.now() - heldAt.current < READINGS_LAST_MS) return;
     setVitals(NO_VITAL_TEXTS);
-    setPainScore(undefined);
     setNotes('');
   });
   useEffect(() => {
@@ -78,30 +74,25 @@ export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
 
   const type = (name: VitalName, text: string) => setVitals((held) => withTyped(held, name, text));
   const handleBleCapture = (captured: BleCapturedVitals) => {
-    if (isCurrent()) setVitals((held) => withSensed(held, form.fromSensor(captured), captured.bleToken));
+    if (isCurrent()) setVitals((held) => withSensed(held, sensedIn(variant, captured), captured.bleToken));
   };
   /** What was typed while it was sent stays for the next record. */
   const startOver = () => {
     setVitals((held) => typedSince(held, texts));
-    setPainScore((held) => (held === painScore ? undefined : held));
     setNotes((held) => (held === notes ? '' : held));
     setScannerOpen(false);
     setRecord(record + 1);
   };
   const submit = () => {
-    const fields = form.rows.flat();
-    const measured = { ...form.measured(texts), ...compact({ painScore }) };
+    const measured = vitalsIn(variant, texts);
     const taken = {
       vitals: { ...measured, ...compact({ notes }), ...hardwareStamp(bleToken) },
-      words: dots(
-        ...fields.map(({ key, label }) => texts[key] && `${label}: ${texts[key]}`),
-        painScore !== undefined && `Pain score: ${painScore}`,
-      ),
+      words: dots(...fieldsIn(variant).map((name) => texts[name] && `${VITAL_SIGNS[name].label}: ${texts[name]}`)),
     };
     void action.run('save', () => unsent.send(taken, startOver), {
       ...words,
       check: () =>
-        unreadableVital(fields, texts) ||
+        unreadableIn(variant, texts) ||
         (!Object.keys(measured).length && 'Enter at least one vital') ||
         words.check?.(),
       then: async (answer) => {
@@ -132,10 +123,14 @@ export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
           {!!bleToken && <Caption text="✓ BLE Verified" tone="success" />}
         </Row>
         {isScannerOpen && (
-          <SensorsCard types={form.sensors} onVitalsCaptured={handleBleCapture} since={since} isCurrent={isCurrent} />
+          <SensorsCard
+            types={sensorsFor(variant)}
+            onVitalsCaptured={handleBleCapture}
+            since={since}
+            isCurrent={isCurrent}
+          />
         )}
-        <VitalInputs rows={form.rows} texts={texts} onType={type} />
-        {variant === 'hospital' && <PainScore value={painScore} onChange={setPainScore} />}
+        <VitalInputs form={variant} texts={texts} onType={type} />
         <Input label="Notes (optional)" multiline value={notes} onChangeText={setNotes} />
       </Stack>
     </Sheet>

@@ -1,6 +1,5 @@
-import { BEDSIDE_FIELDS } from './bedsideFields';
-import { typedVitalLevel, unreadableVital } from './typedVitals';
-import { VITALS_FORMS } from './vitalsForms';
+import { typedVitalLevel } from './typedVitals';
+import { unreadableIn } from './vitalsForms';
 
 it.each([
   ['120/80', true],
@@ -10,22 +9,20 @@ it.each([
   ['120/80/60', false],
   ['12080', false],
   ['high', false],
-])('takes %j for a blood pressure: %s', (bp, isOne) => {
-  expect(unreadableVital([BEDSIDE_FIELDS.bp], { bp }) === undefined).toBe(isOne);
+])('takes %j for a blood pressure: %s', (bloodPressure, isOne) => {
+  expect(unreadableIn('walkIn', { bloodPressure }) === undefined).toBe(isOne);
 });
 
 it('marks a pressure by its worse side', () => {
-  expect(['120/80', '138/125', '210/90'].map((bp) => typedVitalLevel('systolic', bp))).toEqual([
+  expect(['120/80', '138/125', '210/90', '85'].map((bp) => typedVitalLevel('bloodPressure', bp))).toEqual([
     'normal',
-    'danger',
-    'danger',
+    ...['danger', 'danger', 'danger'],
   ]);
 });
 
 it('refuses a letter in either side of a blood pressure that has two fields', () => {
-  const fields = VITALS_FORMS.hospital.rows.flat();
-  expect(unreadableVital(fields, { systolic: '12o', diastolic: '120/80' })).toBe('BP systolic must be a number');
-  expect(unreadableVital(fields, { systolic: '120', diastolic: '120/80' })).toBe('BP diastolic must be a number');
+  expect(unreadableIn('hospital', { systolic: '12o', diastolic: '120/80' })).toBe('BP systolic must be a number');
+  expect(unreadableIn('hospital', { systolic: '120', diastolic: '120/80' })).toBe('BP diastolic must be a number');
 });
 
 it.each([
@@ -35,5 +32,5 @@ it.each([
   ['bloodSugar', '28.4', undefined],
   ['oxygenSaturation', '100', undefined],
 ])('takes no value in another unit: %s %s', (name, typed, fault) => {
-  expect(unreadableVital(VITALS_FORMS.carehome.rows.flat(), { [name]: typed })).toBe(fault);
+  expect(unreadableIn('carehome', { [name]: typed })).toBe(fault);
 });

@@ -1,18 +1,9 @@
-import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { overallLevel, vitalLevel, type VitalLevel } from '@/core/rules/clinical/vitalLevels';
+import { VITAL_SIGNS, type VitalName, type VitalSign } from '@/core/rules/clinical/vitalSigns';
+import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
 
-/** One field of a vitals form. */
-export interface VitalField<Name extends string = string> {
-  key: Name;
-  label: string;
-  unit?: string;
-  keyboard?: 'numeric' | 'decimal-pad';
-  placeholder?: string;
-  /** The key by which it is graded, where that is not its own. */
-  gradedAs?: string;
-  /** Two numbers in one field, sent as they were typed. */
-  isPressure?: boolean;
-}
+/** The texts of a vitals form. */
+export type TypedVitals = Partial<Record<VitalName, string>>;
 
 /** Many keypads offer a comma for the decimal point. */
 const read = (text = '') => readNumber(text, { comma: 'decimal' });
@@ -25,25 +16,25 @@ export const typedPressure = (text = ''): string | undefined =>
   isPressureText(text) && /\d/.test(text) ? text.trim() : undefined;
 
 /** Of two pressures in one field the worse one counts. */
-export function typedVitalLevel(key: string, text = ''): VitalLevel {
+export function typedVitalLevel(name: VitalName, text = ''): VitalLevel {
   const [systolic, diastolic] = text.split('/');
-  return diastolic === undefined ? vitalLevel(key, typedVital(text) ?? text) : overallLevel({ systolic, diastolic });
+  return VITAL_SIGNS[name].isPressure
+    ? overallLevel({ systolic, diastolic })
+    : vitalLevel(name, typedVital(text) ?? text);
 }
 
-/** More than anybody has: it was measured in °F or mg/dL, or lacks its point. */
-const MOST: Record<string, number> = { '°C': 45, 'mmol/L': 34, '%': 100 };
+interface VitalField extends Partial<VitalSign> {
+  key: VitalName;
+  label: string;
+}
 
 /** Names the first field that doesn't hold what it should. */
-export function unreadableVital<Name extends string>(
-  fields: readonly VitalField<Name>[],
-  texts: Partial<Record<Name, string>>,
-): string | undefined {
-  for (const { key, label, isPressure, unit = '', placeholder } of fields) {
-    const text: string | undefined = texts[key];
+export function unreadableVital(fields: readonly VitalField[], texts: TypedVitals): string | undefined {
+  for (const { key, label, isPressure, unit, placeholder, most = Infinity } of fields) {
+    const text = texts[key];
     if (isPressure ? !isPressureText(text) : read(text) === UNREADABLE)
       return `${label} must be ${isPressure ? 'two numbers, such as 120/80' : 'a number'}`;
-    if ((typedVital(text) ?? 0) > (MOST[unit] ?? Infinity))
-      return `${label} must be in ${unit}, such as ${placeholder}`;
+    if ((typedVital(text) ?? 0) > most) return `${label} must be in ${unit}, such as ${placeholder}`;
   }
   return undefined;
 }

@@ -1,8 +1,10 @@
-type Texts<Name extends string> = Partial<Record<Name, string>>;
+import type { VitalName } from '@/core/rules/clinical/vitalSigns';
+
+import type { TypedVitals } from './typedVitals';
 
 /** The texts of a vitals form, and the hardware token for as long as what the sensors measured stands unchanged. */
-export interface VitalTexts<Name extends string> {
-  texts: Texts<Name>;
+export interface VitalTexts {
+  texts: TypedVitals;
   /** Those that a sensor has filled and nobody has touched since. */
   sensed: string[];
   bleToken?: string;
@@ -10,17 +12,13 @@ export interface VitalTexts<Name extends string> {
 
 export const NO_VITAL_TEXTS = { texts: {}, sensed: [] };
 
-export const withTyped = <Name extends string>(held: VitalTexts<Name>, name: Name, text: string): VitalTexts<Name> => ({
+export const withTyped = (held: VitalTexts, name: VitalName, text: string): VitalTexts => ({
   texts: { ...held.texts, [name]: text },
   sensed: held.sensed.filter((other) => other !== name),
   bleToken: held.sensed.includes(name) ? undefined : held.bleToken,
 });
 
-export function withSensed<Name extends string>(
-  held: VitalTexts<Name>,
-  measured: Texts<Name>,
-  bleToken: string | undefined,
-): VitalTexts<Name> {
+export function withSensed(held: VitalTexts, measured: TypedVitals, bleToken: string | undefined): VitalTexts {
   const filled = Object.entries(measured).filter(([, text]) => text);
   // A reading for which the form has no field vouches for nothing in it.
   if (!filled.length) return held;
@@ -32,9 +30,9 @@ export function withSensed<Name extends string>(
 }
 
 /** What has been typed, not measured, since these texts were sent. */
-export function typedSince<Name extends string>(held: VitalTexts<Name>, sent: Texts<Name>): VitalTexts<Name> {
+export function typedSince(held: VitalTexts, sent: TypedVitals): VitalTexts {
   const since = Object.entries(held.texts).filter(
-    ([name, text]) => text !== sent[name as Name] && !held.sensed.includes(name),
+    ([name, text]) => text !== sent[name as VitalName] && !held.sensed.includes(name),
   );
-  return { ...NO_VITAL_TEXTS, texts: Object.fromEntries(since) as Texts<Name> };
+  return { ...NO_VITAL_TEXTS, texts: Object.fromEntries(since) };
 }

@@ -1,5 +1,6 @@
 import { VitalTrends } from '@/components/shared/VitalTrends';
 import { formatDate } from '@/core/rules/time';
+import { measuredIn, VITAL_SIGNS } from '@/core/rules/clinical/vitalSigns';
 import type { Vitals } from '@/core/rules/clinical/vitals';
 import { Bullets } from '@/ui/Bullets';
 import { Caption } from '@/ui/Caption';
@@ -34,7 +35,8 @@ export const RecentVitalsCard = ({ vitals }: { vitals: Vitals[] }) => (
   </SectionCard>
 );
 
-const readingsOf = ({ bp, hr, temp, spo2, rr, weight }: Vitals) =>
-  Object.entries({ BP: bp, HR: hr, Temp: temp, 'SpO₂': spo2, RR: rr, Wt: weight })
-    .filter(([, value]) => value)
-    .map(([label, value]) => ({ label, value }));
+const readingsOf = (vitals: Vitals) =>
+  measuredIn('summary').flatMap((name) => {
+    const { tag, tagInLine } = VITAL_SIGNS[name];
+    return vitals[name] ? { label: tagInLine || tag, value: vitals[name] } : [];
+  });

@@ -1,5 +1,7 @@
 import { apiClient } from '@/core/api/client';
 import { path, type Id } from '@/core/api/path';
+import type { VitalsPayload } from '@/core/rules/clinical/vitalLevels';
+import type { ShortVitals } from '@/core/rules/clinical/vitalSigns';
 
 /** A rapid test at the bedside. What it lacks is absent, never empty. */
 export interface PointOfCareTest {
@@ -14,7 +16,7 @@ export interface PointOfCareTest {
 
 /** What was measured and tested beside the patient. */
 export interface BedsideRecord {
-  vitals?: { bp?: string; temp?: number; hr?: number; spo2?: number; weight?: number; glucose?: number };
+  vitals?: ShortVitals | VitalsPayload;
   pointOfCareTests?: PointOfCareTest[];
 }
 

@@ -2,6 +2,7 @@ import { type Id, path } from '@/core/api/path';
 import { forHelp } from '@/core/api/limits';
 import type { IdentityClient } from '@/core/api/stationClient';
 import type { Loose } from '@/core/base/readers';
+import type { ShortVitals } from '@/core/rules/clinical/vitalSigns';
 
 /** Exactly one of `phone`, `email` and `mrn` names the patient. */
 export interface LookupChallengeBody {
@@ -47,17 +48,7 @@ export interface WalkInCreateRequest extends VisitFacts {
   lookupVerificationToken?: string;
 }
 
-/** The five vital signs that a walk-in needs before a doctor sees them. */
-export interface BedsideVitals {
-  /** "120/80" */
-  bp?: string;
-  temp?: number;
-  hr?: number;
-  spo2?: number;
-  weight?: number;
-}
-
-export interface WalkInVitals extends BedsideVitals {
+export interface WalkInVitals extends ShortVitals {
   pointOfCareTests?: readonly object[];
   bleToken?: string;
   source?: 'ble_kiosk_verified';
@@ -67,7 +58,7 @@ export interface WalkInVitals extends BedsideVitals {
 export interface IntakeTurn {
   message: string;
   careSettingType: 'hospital';
-  vitals?: BedsideVitals;
+  vitals?: ShortVitals;
   staffObservations?: string;
   action?: 'skip_question';
   skipDomain?: string;

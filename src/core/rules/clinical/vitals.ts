@@ -2,6 +2,7 @@ import { fieldsOf, isRecord, present, text, type Loose } from '@/core/base/reade
 import { timeOf } from '../answers';
 import { labelOf } from '../words';
 import { takenAt } from './takenAt';
+import { VITAL_NAMES, VITAL_SIGNS, type VitalName, type VitalSign } from './vitalSigns';
 
 /** One reading, sent bare, as text, alone in a list, or as a record with its value. */
 export function extractVitalScalar(value: unknown): string {
@@ -14,18 +15,7 @@ export function extractVitalScalar(value: unknown): string {
 }
 
 /** One set of vital signs as it was stored. Every reading is a text, empty where there is none. */
-export interface Vitals {
-  /** "120/80", or the upper value alone. */
-  bp: string;
-  systolic: string;
-  diastolic: string;
-  hr: string;
-  temp: string;
-  spo2: string;
-  rr: string;
-  weight: string;
-  glucose: string;
-  pain: string;
+export interface Vitals extends Record<VitalName, string> {
   notes: string;
   /** In epoch milliseconds: when it was taken, also where it arrived later. */
   recordedAt?: number;
@@ -46,43 +36,26 @@ export function readVitals(entry: unknown): Vitals {
     const reading = extractVitalScalar(value);
     if (reading && !readings.has(label)) readings.set(label, reading);
   }
-  const under = (label: string) => readings.get(label) ?? '';
+  const signs = Object.fromEntries(
+    VITAL_NAMES.map((name) => [name, readings.get(tagOf(VITAL_SIGNS[name])) ?? '']),
+  ) as Record<VitalName, string>;
   const notes = text(fields.notes, vitals.notes) ?? '';
   return {
-    bp,
+    ...signs,
+    bloodPressure: bp,
     systolic,
     diastolic,
-    hr: under('HR'),
-    temp: under('Temp'),
-    spo2: under('SpO₂'),
-    rr: under('Resp'),
-    weight: under('Weight'),
-    glucose: under('Glucose'),
-    pain: under('Pain'),
     notes,
     recordedAt: takenAt(notes, timeOf(fields.recordedAt, fields.createdAt, fields.date, vitals.recordedAt)),
     entries: [...readings].map(([label, value]) => ({ label, value })),
   };
 }
 
-const LABELS = {
-  temp: 'Temp',
-  temperature: 'Temp',
-  hr: 'HR',
-  heartRate: 'HR',
-  pulseRate: 'HR',
-  spo2: 'SpO₂',
-  oxygenSaturation: 'SpO₂',
-  rr: 'Resp',
-  respiratoryRate: 'Resp',
-  weight: 'Weight',
-  weightKg: 'Weight',
-  glucose: 'Glucose',
-  bloodGlucose: 'Glucose',
-  bloodSugar: 'Glucose',
-  painScale: 'Pain',
-  painScore: 'Pain',
-};
+const tagOf = ({ tag, tagInVisit = tag }: VitalSign) => tagInVisit;
+
+const LABELS = Object.fromEntries(
+  Object.values(VITAL_SIGNS).flatMap((sign) => sign.names?.map((name) => [name, tagOf(sign)]) ?? []),
+);
 
 /** What is said of the record itself, and the blood pressure, which is read by a rule of its own. */
 const NO_READINGS = new Set([
@@ -102,31 +75,29 @@ export const trendValues = (readings: readonly string[]): number[] =>
     .filter((value) => value > 0);
 
 /** The same of whole sets of vitals. A list in which an entry has no time keeps its order. */
-export function vitalSeries(list: readonly Vitals[], sign: 'systolic' | 'hr' | 'temp' | 'spo2'): number[] {
+export function vitalSeries(list: readonly Vitals[], sign: VitalName): number[] {
   const at = ({ recordedAt }: Vitals) => recordedAt ?? NaN;
   const inOrder = list.map(at).some(Number.isNaN) ? list : [...list].sort((one, other) => at(one) - at(other));
   return trendValues(inOrder.map((vitals) => vitals[sign]));
 }
 
-const PARTS: { prefix: string; fields: string[]; unit?: string }[] = [
-  { prefix: 'HR', fields: ['heartRate', 'pulseRate', 'hr'] },
-  { prefix: 'Temp', fields: ['temperature', 'temp'] },
-  { prefix: 'SpO₂', fields: ['spo2', 'oxygenSaturation'], unit: '%' },
-  { prefix: 'RR', fields: ['respiratoryRate', 'rr'] },
-  { prefix: 'Glucose', fields: ['bloodSugar', 'glucose'] },
-  { prefix: 'Wt', fields: ['weight', 'weightKg'], unit: 'kg' },
-  { prefix: 'Ht', fields: ['height', 'heightCm'], unit: 'cm' },
-  { prefix: 'BMI', fields: ['bmi'] },
+/** Nobody is asked for them here, though they may have been recorded elsewhere. */
+const BODY_MEASURES = [
+  { tagInLine: 'Ht', unit: 'cm', names: ['height', 'heightCm'] },
+  { tagInLine: 'BMI', unit: '', names: ['bmi'] },
 ];
+/** The others go without saying. */
+const UNITS_IN_LINE = ['%', 'kg', 'cm'];
 
 /** A vitals entry in one line: "BP 120/80 · HR 72 · SpO₂ 97%". */
 export function formatVitalEntrySummary(entry: unknown): string {
   const fields = fieldsOf(entry);
   const vitals = isRecord(fields.vitals) ? fields.vitals : fields;
-  const readings = PARTS.map(({ prefix, fields: names, unit = '' }) => {
+  const readings = [...Object.values(VITAL_SIGNS), ...BODY_MEASURES].map((sign: Partial<VitalSign>) => {
+    const { tag, tagInLine = tag, unit = '', names = [] } = sign;
     const reading = extractVitalScalar(present(...names.map((name) => vitals[name])));
-    const missing = reading.toLowerCase().includes(unit) ? '' : unit;
-    return reading && `${prefix} ${reading}${missing}`;
+    const isUnitMissing = UNITS_IN_LINE.includes(unit) && !reading.toLowerCase().includes(unit);
+    return tagInLine && reading && `${tagInLine} ${reading}${isUnitMissing ? unit : ''}`;
   });
   const pressure = bloodPressure(vitals);
   return [pressure && `BP ${pressure}`, ...readings].filter(Boolean).join(' · ') || 'Vitals recorded';

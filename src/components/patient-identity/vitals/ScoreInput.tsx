@@ -7,32 +7,35 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
 
-interface PainScoreProps {
-  value: number | undefined;
+interface ScoreInputProps {
+  label: string;
+  /** Before each number, for whoever hears it. */
+  tag: string;
+  value: string;
   /** A second tap takes the score back. */
-  onChange: (score: number | undefined) => void;
+  onChangeText: (score: string) => void;
 }
 
 const SCORES = Array.from({ length: 11 }, (_, score) => score);
 
-export function PainScore({ value, onChange }: PainScoreProps) {
+export function ScoreInput({ label, tag, value, onChangeText }: ScoreInputProps) {
   const { color, radii } = useTheme();
   const bandOf = (score: number) => (score >= 7 ? color.danger : score >= 4 ? color.warning : color.primary);
   return (
     <Stack gap="xs">
-      <Caption text="Pain score" />
+      <Caption text={label} />
       <Row wrap>
         {SCORES.map((score) => {
-          const isChosen = score === value;
+          const isChosen = String(score) === value;
           const fill = isChosen ? bandOf(score) : color.surface;
           return (
             <Pressable
               key={score}
               role="button"
-              aria-label={`Pain ${score}`}
+              aria-label={`${tag} ${score}`}
               accessibilityState={{ selected: isChosen }}
               aria-pressed={isChosen}
-              onPress={() => onChange(isChosen ? undefined : score)}
+              onPress={() => onChangeText(isChosen ? '' : String(score))}
               style={[
                 styles.score,
                 { borderRadius: radii.md, backgroundColor: fill, borderColor: isChosen ? fill : color.borderStrong },
