@@ -27,7 +27,7 @@ import {
 import { clinicalSafety, NO_SAFETY_ANSWERS, safetyFault } from './safety';
 import { type SafetyLine, SafetyQuestions } from './SafetyQuestions';
 
-interface RadiologyOrderSheetProps {
+export interface RadiologyOrderSheetProps {
   visible: boolean;
   onClose: () => void;
   patientId?: string;

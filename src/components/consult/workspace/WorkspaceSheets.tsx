@@ -5,7 +5,10 @@ import { allergiesOf } from '../context/consultContext';
 import type { HandoffResult } from '../handoff/handoffResult';
 import { HandoffSheet } from '../handoff/HandoffSheet';
 import { VisitWrapUpSheet } from '../handoff/VisitWrapUpSheet';
+import { withHistory } from '../history/structuredHistory';
 import { ConsultRadiologyModals } from '../imaging/ConsultRadiologyModals';
+import { withAcknowledged, withImagingOrder } from '../imaging/radiologyResult';
+import { StagedImagingSheet } from '../imaging/StagedImagingSheet';
 import { LabOrderSheet } from '../lab-orders/LabOrderSheet';
 import { LabResultReviewSheet } from '../lab-orders/LabResultReviewSheet';
 import { AddendumModal } from '../notes/AddendumModal';
@@ -23,7 +26,7 @@ export function WorkspaceSheets({ workspace }: { workspace: Workspace }) {
   return (
     <>
       {clinician.canOrder && <OrderSheets workspace={workspace} />}
-      {!clinician.isNurseView && <ConsultRadiologyModals workspace={workspace} />}
+      {!clinician.isNurseView && <ImagingSheets workspace={workspace} />}
       {!clinician.isNurseView && <CompletionSheets workspace={workspace} />}
       {clinician.canRecordVitals && (
         <ConsultRecordSheet {...sheets.bind('record')} consultationId={id} refresh={loadConsult} />
@@ -79,6 +82,83 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
         onSettle={unsettled && (() => sheets.open(unsettled))}
         saveTyped={workspace.notes.saveTyped}
       />
+    </>
+  );
+}
+
+function ImagingSheets({ workspace }: { workspace: Workspace }) {
+  const {
+    id,
+    consult,
+    clinician,
+    name,
+    brief,
+    summary,
+    draft,
+    sheets,
+    changeSummary,
+    reloadConsultOrders,
+    radiologyResults,
+  } = workspace;
+  const staged = useStore(draft, ({ imaging }) => imaging);
+  const { report } = sheets.staged;
+  const order = sheets.bind('radiologyOrder');
+  const history = sheets.bind('doctorHx');
+  const settling = sheets.bind('stagedImaging');
+  const isHandoffWaiting = !!staged?.mayBeSent && sheets.bind('handoff').visible && !consult.isDone;
+  return (
+    <>
+      <ConsultRadiologyModals
+        showRadOrder={order.visible}
+        onCloseRadOrder={order.onClose}
+        // As it is by now: a colleague may have interpreted it since.
+        selectedRadResult={radiologyResults.find(({ id }) => id === report?.id) ?? report}
+        onCloseRadResult={() => sheets.stage({ report: undefined })}
+        showDoctorHx={history.visible}
+        onCloseDoctorHx={history.onClose}
+        consultationId={id}
+        patientId={consult.patientId}
+        patientName={name}
+        facilityId={consult.facilityId}
+        doctorId={clinician.id}
+        doctorName={clinician.name}
+        isDone={consult.isDone}
+        patientSummary={summary?.raw}
+        briefAllergies={brief.allergies}
+        briefMedications={brief.medications}
+        onCreated={(order) => changeSummary((record) => withImagingOrder(record, order))}
+        onAcknowledged={(resultId, note) => changeSummary((record) => withAcknowledged(record, resultId, note))}
+        onHistorySaved={(history) => changeSummary((record) => withHistory(record, history))}
+        onReloadOrders={reloadConsultOrders}
+        staged={staged}
+        onSettleStaged={() => sheets.open('stagedImaging')}
+        onStageForHandoff={(imaging) => {
+          draft.setState({ imaging });
+          sheets.open('handoff');
+        }}
+      />
+      {staged && (
+        <StagedImagingSheet
+          visible={settling.visible || isHandoffWaiting}
+          onClose={() => {
+            settling.onClose();
+            if (isHandoffWaiting) sheets.close('handoff');
+          }}
+          staged={staged}
+          patient={{
+            patientId: consult.patientId,
+            patientName: name,
+            consultationId: id,
+            referringDoctor: { doctorId: clinician.id, name: clinician.name ?? 'Referring Doctor' },
+          }}
+          onSettled={() => {
+            draft.setState({ imaging: undefined });
+            sheets.close('stagedImaging');
+          }}
+          onDoubt={() => draft.setState({ imaging: { ...staged, mayBeSent: true } })}
+          refresh={reloadConsultOrders}
+        />
+      )}
     </>
   );
 }
