@@ -48,8 +48,7 @@ function WrapUp({ visit, checklist, tick }: Omit<StepProps, 'isLocked'>) {
   const complete = async () => {
     const settle = visit.onSettlePrescription ?? visit.onSettleImaging;
     if (settle) return settle();
-    // No save before it: the completion carries both texts.
-    const send = async () => completeVisit(visit, checklist, await visit.finalWords());
+    const send = async () => completeVisit(visit, checklist, await visit.finalWords(visit.canDx));
     await run('complete', send, {
       ok: 'Consultation completed',
       fail: COMPLETION_FAILED,

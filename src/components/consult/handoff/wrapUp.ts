@@ -30,7 +30,7 @@ export interface WrapUpProps {
   /** Given while a prescription is written or proposed, and not sent. */
   onSettlePrescription?: () => void;
   /** The two texts, over the record as it is by then. */
-  finalWords: () => Promise<FinalWords>;
+  finalWords: (isDiagnosisSaved?: boolean) => Promise<FinalWords>;
   /** There is a prescription, but not yet where it was sent: that is left alone. */
   isRoutingUnknown?: boolean;
   /** What a colleague has changed under the two texts. */

@@ -65,17 +65,21 @@ export function useNotes(
   }
 
   /** Just before the visit ends: the two texts as they are by then. Saves what would be lost with its end. */
-  async function lastWords(wouldBeLost: (typed: DraftTexts) => boolean): Promise<Written> {
+  async function lastWords(wouldBeLost: (typed: DraftTexts) => boolean, isDiagnosisSaved = false): Promise<Written> {
     const typed = draft.getState();
     const latest = await overLatest(typed);
     const successor = successorOf(latest.record);
     if (successor) throw new Error(`${successor} has this patient by now. The visit was not ended.`);
-    if (!latest.record.isLocked && wouldBeLost(typed)) await save(typed, latest);
+    const { isLocked } = latest.record;
+    if (!isLocked && wouldBeLost(typed)) await save(typed, latest);
+    // The end carries it, too: should this fail, nothing is lost.
+    else if (!isLocked && isDiagnosisSaved && latest.diagnosis) await save(typed, latest).catch(() => {});
     return { diagnosis: latest.diagnosis, note: latest.note };
   }
 
   /** For an end that carries both texts. */
-  const finalWords = () => lastWords((typed) => basisOf(typed) !== typed.storedBasis || isTakenBack(typed));
+  const finalWords = (isDiagnosisSaved?: boolean) =>
+    lastWords((typed) => basisOf(typed) !== typed.storedBasis || isTakenBack(typed), isDiagnosisSaved);
 
   /** For one that carries neither. */
   const saveTyped = () => lastWords(hasUnsaved);

@@ -245,17 +245,20 @@ describe('diagnosis and note', () => {
     expect(valueOf('Clinical note')).toBe('');
   });
 
-  test('a diagnosis that was emptied before the visit ends is not the final one', async () => {
+  test.each([
+    ['emptied', '', 'Pending clinical assessment', '(B54)'],
+    ['corrected', 'Malaria', 'Malaria', 'Malaria (B54)'],
+  ])('a diagnosis that was %s in the wrap-up is saved so, and the final one', async (_, typed, saved, final) => {
     const server = new StandIn();
     Object.assign(visitOf(server.world, 'con-6'), { diagnosis: 'Type 2 diabetes' });
     await open('con-6', { server });
     await press(/Visit Wrap-Up/);
-    type('Working / Final Diagnosis', '');
+    type('Working / Final Diagnosis', typed);
     type('ICD-10 Code (optional)', 'B54');
     await press(/Complete Visit/);
     await pass(0.5);
-    expect(bodiesOf(server, SAVE)).toEqual([{ diagnosis: 'Pending clinical assessment' }]);
-    expect(bodiesOf(server, 'POST /consultations/:id/complete')).toMatchObject([{ diagnosis: '(B54)' }]);
+    expect(bodiesOf(server, SAVE)).toEqual([{ diagnosis: saved }]);
+    expect(bodiesOf(server, 'POST /consultations/:id/complete')).toMatchObject([{ diagnosis: final }]);
   });
 
   test("a note that was not stored is not signed; one that was is signed with the doctor's own words", async () => {
