@@ -51,6 +51,7 @@ export interface LabOrder {
   resultId?: string;
   isQcApproved: boolean;
   deltaWarnings: string[];
+  /** Of the result report. */
   printCount: number;
   isHandedOut: boolean;
   createdAt?: number;
