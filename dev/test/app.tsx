@@ -66,7 +66,10 @@ export async function prepareDevice({ as, server = new StandIn() }: Options): Pr
   return server;
 }
 
-/** For the many screens that no link from outside leads to: opens one from the first screen of work. */
+/**
+ * For the many screens that no link from outside leads to: opens one from the first screen of work. For a second person in
+ * the same test, `screen.unmount()` comes first, and `server` goes along.
+ */
 export async function openScreen(at: Href, options: Options & { as: string }): Promise<StandIn> {
   const server = await openApp('/', options);
   await screen.findAllByRole('tab');

@@ -7,7 +7,7 @@ import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
 import { useBusy, useStation, useStationState } from '../station/station';
-import { BedsideVitalsForm } from './BedsideVitalsForm';
+import { StationVitalsForm } from './StationVitalsForm';
 import { handleSaveStructuredAndVitals, readRecordedHx } from './saveHistory';
 import { StaffObservations } from './StaffObservations';
 
@@ -52,7 +52,7 @@ export function StructuredHistory() {
         Rapid Diagnostic Tests / POCT (optional)
       </Text>
       <PocComposer tests={tests} onChange={(changed) => station.set({ tests: changed })} />
-      <BedsideVitalsForm />
+      <StationVitalsForm />
       <Button
         label={isCompleted ? 'Update Hx & Vitals' : 'Save Vitals & Complete Hx Intake'}
         variant={isCompleted ? 'secondary' : 'primary'}

@@ -8,7 +8,7 @@ import { inOneHand, intakeCalls, isStationDevice, requireStepIn } from '../stati
 import type { CareStationSession } from '../station/session';
 import type { Station } from '../station/station';
 import type { PatientWork, StationState } from '../station/stationState';
-import { hasAllFive, measuredVitals, unreadableBedsideVital, walkInVitalsBody } from './bedsideVitals';
+import { hasAllFive, measuredVitals, unreadableBedsideVital, walkInVitalsBody } from './walkInVitals';
 import { COMPLETED, NO_PROGRESS } from './conversation';
 
 /**

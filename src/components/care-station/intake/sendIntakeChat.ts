@@ -6,7 +6,7 @@ import { compact } from '@/ui/sending/useFields';
 import { intakeCalls } from '../station/identity';
 import type { Station } from '../station/station';
 import { withEmergency } from '../station/stationState';
-import { measuredVitals } from './bedsideVitals';
+import { measuredVitals } from './walkInVitals';
 import { assistantLine, progressAfter, replyText, type IntakeTranscriptEntry, type Turn } from './conversation';
 import { readRecordedHx } from './saveHistory';
 

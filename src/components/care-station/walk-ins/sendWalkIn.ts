@@ -6,7 +6,7 @@ import { briefly } from '@/ui/sending/briefly';
 import { compact } from '@/ui/sending/useFields';
 
 import { emergencyHx, isHistoryRefused, sendAtOnce } from '../handoff/emergency';
-import { measuredVitals } from '../intake/bedsideVitals';
+import { measuredVitals } from '../intake/walkInVitals';
 import { inOneHand } from '../station/identity';
 import type { WalkInHistory } from './useWalkInHistory';
 import type { WalkInVitals } from './useWalkInVitals';

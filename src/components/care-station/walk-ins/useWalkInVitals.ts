@@ -7,7 +7,7 @@ import { READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
 import type { VitalName } from '@/core/rules/clinical/vitalSigns';
 import { useKept } from '@/ui/sending/useKept';
 
-import { hasAllFive, unreadableBedsideVital, walkInVitalsBody } from '../intake/bedsideVitals';
+import { hasAllFive, unreadableBedsideVital, walkInVitalsBody } from '../intake/walkInVitals';
 
 export type WalkInVitals = ReturnType<typeof useWalkInVitals>;
 

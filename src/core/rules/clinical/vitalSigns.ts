@@ -150,7 +150,11 @@ export type VitalName = keyof typeof SIGNS;
 export const VITAL_SIGNS: Readonly<Record<VitalName, VitalSign>> = SIGNS;
 export const VITAL_NAMES = Object.keys(SIGNS) as VitalName[];
 
-/** Which signs are asked for where, line by line. The readings that were taken there are listed in the same order. */
+/**
+ * Which signs are asked for where, line by line. What was taken in a ward or a home is listed there in the same order; a
+ * consultation lists whatever was recorded. `walkIn` is also the care station's, and what it can't do without stands in its
+ * `walkInVitals.ts`.
+ */
 export const VITAL_FORMS = {
   hospital: [
     ['temperature', 'heartRate'],

@@ -12,7 +12,7 @@ import { Text } from '@/ui/Text';
 
 import { useStation, useStationState } from '../station/station';
 
-export function BedsideVitalsForm() {
+export function StationVitalsForm() {
   const { get, set } = useStation();
   const { texts, bleToken } = useStationState((state) => state.vitals);
   const areSensorsShown = useStationState((state) => state.areSensorsShown);
