@@ -8,7 +8,7 @@ import { inOneHand, intakeCalls, isStationDevice, requireStepIn } from '../stati
 import type { CareStationSession } from '../station/session';
 import type { Station } from '../station/station';
 import type { PatientWork, StationState } from '../station/stationState';
-import { hasAllFive, measuredVitals, unreadableBedsideVital, walkInVitalsBody } from './walkInVitals';
+import { hasAllRequired, measuredVitals, unreadableVital, walkInVitalsBody } from './walkInVitals';
 import { COMPLETED, NO_PROGRESS } from './conversation';
 
 /**
@@ -22,12 +22,12 @@ export async function handleSaveStructuredAndVitals(station: Station): Promise<v
 
   const save = async () => {
     const stayInHand = inOneHand();
-    if (hasAllFive(vitals.texts)) await sendVitals(station, session, work);
+    if (hasAllRequired(vitals.texts)) await sendVitals(station, session, work);
     stayInHand();
     await sendHistory(station, session, work);
   };
   await station.act('history', save, {
-    check: () => historyProblem(work) ?? unreadableBedsideVital(vitals.texts),
+    check: () => historyProblem(work) ?? unreadableVital(vitals.texts),
     ok: 'Hx intake & bedside vitals recorded',
     fail: 'Could not save structured Hx & vitals',
     buzz: 'success',
@@ -76,7 +76,7 @@ const isUntaken = ({ isOpenedElsewhere }: CareStationSession, { progress }: Pati
 
 export async function sendVitals(station: Station, session: CareStationSession, work: StationState): Promise<void> {
   const { texts, bleToken } = work.vitals;
-  const fault = unreadableBedsideVital(texts);
+  const fault = unreadableVital(texts);
   if (fault) throw new Error(fault);
   await intakeCalls().walkInVitals(session.sessionId, walkInVitalsBody(texts, work.tests, bleToken));
   keep(station, work, () => ({ vitalsFingerprint: fingerprintOf(work) }));
@@ -119,7 +119,7 @@ async function sendHistory(
     vitals: measured && { ...measured, ...hardwareStamp(vitals.bleToken) },
   });
   await intakeCalls().nurseComplete(session.consultationId, submission);
-  const isAllThereIs = !hasAllFive(vitals.texts) && !unreadableBedsideVital(vitals.texts);
+  const isAllThereIs = !hasAllRequired(vitals.texts) && !unreadableVital(vitals.texts);
   keep(station, work, ({ progress }) => ({
     progress: { ...progress, ...COMPLETED },
     savedHx: work.hx,
@@ -157,7 +157,8 @@ const NO_COMPLAINT = 'Presenting complaint is required to complete Hx intake';
 const historyProblem = (work: PatientWork) => nurseHxProblem(hxOf(work), NO_COMPLAINT);
 
 /** For a phone handoff, which sends all five or none. */
-export const hasUnsentVitals = (work: PatientWork): boolean => hasAllFive(work.vitals.texts) && areVitalsUnsent(work);
+export const hasUnsentVitals = (work: PatientWork): boolean =>
+  hasAllRequired(work.vitals.texts) && areVitalsUnsent(work);
 
 const areVitalsUnsent = (work: PatientWork): boolean =>
   fingerprintOf(work) !== (work.vitalsFingerprint || fingerprintOf(NOTHING_MEASURED));

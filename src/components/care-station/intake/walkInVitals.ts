@@ -10,15 +10,19 @@ export function measuredVitals(texts: TypedVitals): ShortVitals | undefined {
   return Object.keys(measured).length ? shortVitals(measured) : undefined;
 }
 
-/** The vital signs that a walk-in needs before a doctor sees them. */
-const FIVE = ['bp', 'temp', 'hr', 'spo2', 'weight'] as const;
+/** The vital signs that a walk-in needs before a doctor sees them. Any other that their form asks for may stay blank. */
+const REQUIRED = ['bp', 'temp', 'hr', 'spo2', 'weight'] as const;
 
-export function hasAllFive(texts: TypedVitals): boolean {
+export function hasAllRequired(texts: TypedVitals): boolean {
   const measured = measuredVitals(texts);
-  return FIVE.every((name) => measured?.[name] !== undefined);
+  return REQUIRED.every((name) => measured?.[name] !== undefined);
 }
 
-export const unreadableBedsideVital = (texts: TypedVitals) => unreadableIn('walkIn', texts);
+export const unreadableVital = (texts: TypedVitals) => unreadableIn('walkIn', texts);
+
+/** What is wrong with them, if anything. */
+export const vitalsProblem = (texts: TypedVitals) =>
+  unreadableVital(texts) ?? (!hasAllRequired(texts) && 'All five vitals are required');
 
 export const walkInVitalsBody = (texts: TypedVitals, tests: PointOfCareTest[], bleToken?: string): WalkInVitals => ({
   ...measuredVitals(texts),

@@ -7,7 +7,7 @@ import { READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
 import type { VitalName } from '@/core/rules/clinical/vitalSigns';
 import { useKept } from '@/ui/sending/useKept';
 
-import { hasAllFive, unreadableBedsideVital, walkInVitalsBody } from '../intake/walkInVitals';
+import { unreadableVital, vitalsProblem, walkInVitalsBody } from '../intake/walkInVitals';
 
 export type WalkInVitals = ReturnType<typeof useWalkInVitals>;
 
@@ -29,7 +29,7 @@ export function useWalkInVitals(sessionId: string) {
 
   const change = (changed: Partial<Measured>) => setHeld((now) => ({ ...now, texts, ...changed, at: Date.now() }));
   const save = async () => {
-    const fault = unreadableBedsideVital(texts);
+    const fault = unreadableVital(texts);
     if (fault) throw new Error(fault);
     await intakeApi.walkInVitals(sessionId, walkInVitalsBody(texts, tests));
     setSaved({ texts, tests });
@@ -40,7 +40,7 @@ export function useWalkInVitals(sessionId: string) {
     tests,
     setTests: (changed: PointOfCareTest[]) => change({ tests: changed }),
     areRecorded: saved !== undefined,
-    problem: () => unreadableBedsideVital(texts) ?? (!hasAllFive(texts) && 'All five vitals are required'),
+    problem: () => vitalsProblem(texts),
     save,
     saveUnsaved: async () => {
       if (isUnsaved) await save();

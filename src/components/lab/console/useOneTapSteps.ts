@@ -28,7 +28,11 @@ export function useOneTapSteps(labId: string, { refresh }: PollResult<LabOrder[]
   const { run, busy } = useAction();
   const take = (name: OneTapStep, { id }: LabOrder) => {
     const { send, ok, fail } = ONE_TAP_STEPS[name];
-    if (id) void run(id, () => send(labId, id), { ok, fail, refresh });
+    if (id && !isBusy(id)) void run(keyOf(name, id), () => send(labId, id), { ok, fail, refresh });
   };
-  return { take, busy };
+  const isBusy = (id: string) => Object.keys(ONE_TAP_STEPS).some((name) => busy(keyOf(name, id)));
+  return { take, busy: isBusy };
 }
+
+/** One for each step, or one without an answer would count as a first try of the next. */
+const keyOf = (name: string, id: string) => `${name} ${id}`;

@@ -2,7 +2,7 @@ import type { Prescription } from '@/core/rules/clinical/prescription';
 
 import { isAtSite, isAwaitingClearance, isCheckoutHeld, isPrescriptionClosed, isUpForReview } from '../status';
 
-/** What waits for this desk, and all the rest. The central desk takes controlled medicines first. */
+/** What waits for this desk until it is handed over, and all the rest. The central desk takes controlled medicines first. */
 export function sortOut(all: Prescription[], desk: 'central' | 'site') {
   const isPending = desk === 'central' ? isUpForReview : isSiteWork;
   const pending = all.filter(isPending);
