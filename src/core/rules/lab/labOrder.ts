@@ -1,6 +1,7 @@
 import { fieldsOf, isRecord, listOf, present, text, type Loose } from '@/core/base/readers';
 
 import { evaluateLabGate1Clearance, isBilledHere, type LabGateClearance } from './labGate';
+import { countOf } from '../answers';
 import { isSafeExternalHttpUrl } from '../links';
 import { round2 } from '../numbers';
 import { formatPrinterlessTubeCode, knownLabContainer } from './specimens';
@@ -99,7 +100,7 @@ export function readLabOrder(answer: unknown): LabOrder {
     resultId: firstStr(order.resultId),
     isQcApproved: Boolean(order.qcApprovedAt),
     deltaWarnings: listOf(order.deltaWarnings).map((flag) => nameOf(flag, 'message', 'analyteCode') ?? 'Flagged'),
-    printCount: round2(order.printCount),
+    printCount: countOf(order.printCount),
     isHandedOut: order.handoutStatus === 'handed_out',
     createdAt: toDate(order.createdAt)?.getTime(),
     releasedAt: (toDate(order.validatedAt) ?? toDate(!isRecord(order.updatedAt) && order.updatedAt))?.getTime(),
