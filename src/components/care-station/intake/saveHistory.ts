@@ -1,5 +1,6 @@
 import { buildNurseHx, nurseHxProblem, type NurseHxValues } from '@/components/consult/history/nurseHx';
 import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
+import { soon } from '@/core/base/within';
 import { hardwareStamp } from '@/core/rules/clinical/vitalLevels';
 import { fieldsIn } from '@/core/rules/clinical/vitalSigns';
 
@@ -82,31 +83,31 @@ export async function sendVitals(station: Station, session: CareStationSession, 
   keep(station, work, () => ({ vitalsFingerprint: fingerprintOf(work) }));
 }
 
-/**
- * A colleague or the AI may have taken a history already: what this form leaves blank doesn't replace it. Read while staff
- * type, so that nobody waits for it at the end. A kiosk may read no record, and sends what was typed.
- */
-export async function readRecordedHx(station: Station): Promise<null> {
-  const work = station.get();
-  if (!work.session || isStationDevice()) return null;
+/** A colleague or the AI may have taken a history already. A kiosk may read no record, and sends what was typed. */
+export async function readRecordedHx(station: Station, work = station.get()): Promise<NurseHxValues | null> {
+  if (!work.session || isStationDevice()) return work.recordedHx;
   const { recorded } = await loadNurseHx(work.session.consultationId);
   keep(station, work, ({ savedHx }) => (savedHx === work.savedHx ? { recordedHx: recorded } : {}));
-  return null;
+  return recorded;
 }
 
-const overRecordedHx = (work: PatientWork): NurseHxValues => {
-  const { recordedHx, savedHx } = work;
-  return recordedHx ? overRecorded(filledIn(hxOf(work), savedHx), recordedHx, savedHx) : hxOf(work);
-};
+/** Over what is recorded by now: the patient may have gone on with the AI on their own phone, and a list replaces theirs. */
+async function overRecordedHx(station: Station, work: StationState): Promise<NurseHxValues> {
+  const { savedHx } = work;
+  // On a weak line, what was read as the form was opened has to do.
+  const latest = await soon(readRecordedHx(station, work)).catch(() => work.recordedHx);
+  return latest ? overRecorded(filledIn(hxOf(work), savedHx), latest, savedHx) : hxOf(work);
+}
 
 /** With what has been measured. Where that isn't all five, nothing else takes it to the doctor. */
 async function sendHistory(
   station: Station,
   session: CareStationSession,
   work: StationState,
-  hx = overRecordedHx(work),
+  ofEmergency?: NurseHxValues,
 ): Promise<void> {
   const { vitals, tests, staffObservations } = work;
+  const hx = ofEmergency ?? (await overRecordedHx(station, work));
   const fault = nurseHxProblem(hx, NO_COMPLAINT);
   if (fault) throw new Error(fault);
   const measured = measuredVitals(vitals.texts);

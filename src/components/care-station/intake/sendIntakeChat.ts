@@ -8,7 +8,6 @@ import type { Station } from '../station/station';
 import { withEmergency } from '../station/stationState';
 import { measuredVitals } from './walkInVitals';
 import { assistantLine, progressAfter, replyText, type IntakeTranscriptEntry, type Turn } from './conversation';
-import { readRecordedHx } from './saveHistory';
 
 export function handleSendIntakeChat(station: Station, shortcut?: Turn): void {
   const { session, mode, reply, openTurn, vitals, staffObservations } = station.get();
@@ -46,9 +45,6 @@ export function handleSendIntakeChat(station: Station, shortcut?: Turn): void {
       transcript: [...transcript, assistantLine(replyText(heard))],
       progress: progressAfter(progress, heard),
     }));
-    const { hx, savedHx } = station.get();
-    // A history that was begun before must not replace what is on record by now.
-    if (hx !== savedHx) void readRecordedHx(station).catch(() => {});
     if (heard.emergencyDetected !== true) return;
     haptic.error();
     station.set({ emergencySessionId: session.sessionId });

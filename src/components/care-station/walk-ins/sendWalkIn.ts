@@ -66,7 +66,7 @@ async function submitHistory(
 ) {
   // One that was taken elsewhere is only added to: what is blank here isn't missing there.
   const alone = isEmergency && isAllThereIs ? emergencyHx(history.values, history.yetToAsk) : undefined;
-  const values = alone ?? history.overRecorded();
+  const values = alone ?? (await history.overRecorded());
   const missingDomains = [...new Set([...history.missingDomains, ...(alone?.hxMissingDomains ?? [])])];
   await intakeApi.nurseComplete(sessionId, {
     ...buildNurseHx(values, {

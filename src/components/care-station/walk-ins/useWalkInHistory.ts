@@ -2,6 +2,7 @@ import { EMPTY_HX, HX_DOMAINS, type NurseHxValues } from '@/components/consult/h
 import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { fieldsOf } from '@/core/base/readers';
+import { soon } from '@/core/base/within';
 import { useLoad } from '@/core/data/useLoad';
 import { textsOf } from '@/core/rules/answers';
 import { useKept } from '@/ui/sending/useKept';
@@ -52,10 +53,9 @@ export function useWalkInHistory(sessionId: string, { complaint = '', isOpen }: 
   const held = JSON.stringify([answers, marks]);
   const isMarked = Object.keys(marks).length > 0;
   const isTyped = hasContent(answers) || isMarked;
-  // Read while somebody types, so that nobody waits for it at the end; and again when they come back from the AI's intake.
-  const recorded = useLoad(sessionId, async () => (await loadNurseHx(sessionId)).recorded, {
-    on: isOpen || isTyped ? 'focus' : 'reload',
-  });
+  const loadRecorded = async () => (await loadNurseHx(sessionId)).recorded;
+  // For a line that is too weak by the time that it is sent.
+  const recorded = useLoad(sessionId, loadRecorded, { on: isOpen || isTyped ? 'open' : 'reload' });
 
   const change = ({ hxMissingDomains: marked, ...changed }: Partial<NurseHxValues>) => {
     const toggled = HX_DOMAINS.find((key) => marked && marked.includes(key) !== missingDomains.includes(key));
@@ -80,10 +80,11 @@ export function useWalkInHistory(sessionId: string, { complaint = '', isOpen }: 
     isComplete: submitted !== undefined || isComplete,
     /** Nobody has asked them elsewhere: what is blank here is missing. */
     isAllThereIs: submitted?.isAllThereIs ?? isComplete === false,
-    /** What a colleague or the AI has taken: what is left blank here doesn't replace it. */
-    overRecorded: () => {
+    /** Over what a colleague, or the patient on their own phone, has told by now: a list replaces the whole recorded one. */
+    overRecorded: async () => {
       const saved = submitted?.values ?? EMPTY_HX;
-      return recorded.data ? overRecorded(filledIn(values, saved), recorded.data, saved) : values;
+      const latest = await soon(loadRecorded()).catch(() => recorded.data);
+      return latest ? overRecorded(filledIn(values, saved), latest, saved) : values;
     },
     markSubmitted: (sent: NurseHxValues, isAllThereIs: boolean) => {
       set((now) => ({ ...now, submitted: { held, values, isAllThereIs } }));

@@ -265,17 +265,16 @@ describe('triage', () => {
     expect(history?.body.missingDomains).toBeUndefined();
   });
 
-  it('adds to what was told in the care station since the form was begun', async () => {
+  it('adds to what the patient has told on their own phone since the form was begun', async () => {
     const server = new StandIn();
     await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
     await press(/Clinical History/);
     type('Allergies', 'Latex');
-    await press('🤖 Complete AI Intake in Care Station');
+    await press('📱 Generate Phone Handoff Code');
+    await screen.findByText('Patient Phone Handoff Code');
     const visit = visitOf(server.world, 'con-9');
     const brief = { ...visit.brief, allergies: ['Penicillin'], redFlags: ['Fainted'] };
     changeVisit(visit, { intakeCompleted: true, brief });
-    await act(async () => router.back());
-    await pass(1);
     await send();
     await screen.findByText('Sent to doctor queue');
     expect(server.requests(HISTORY)[0]?.body.allergies).toEqual(['Penicillin', 'Latex']);
