@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { type HospitalPatientMatch, PatientPicker } from '@/components/shared/PatientPicker';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
+import { isRefusal } from '@/core/api/errors';
 import { choicesOf } from '@/core/rules/choices';
 import { Choices } from '@/ui/fields/Choices';
 import { FormSheet } from '@/ui/sheets/FormSheet';
@@ -106,7 +107,9 @@ export function AdmitSheet({ facilityId, visible, onClose, onAdmitted }: AdmitSh
       send={admit}
       ok={`${patient?.name || 'Patient'} admitted`}
       fail="Could not admit patient"
-      refresh={() => Promise.all([onAdmitted(), beds.reload()])}
+      // Without an answer the chosen bed may be taken by this very admission: sent again, it is the same one.
+      otherwise={(failure) => isRefusal(failure) && beds.reload()}
+      refresh={onAdmitted}
     />
   );
 }

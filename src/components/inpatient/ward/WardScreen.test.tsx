@@ -3,7 +3,8 @@ import { screen } from '@testing-library/react-native';
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
-import { bodiesOf, tapOneOf } from '../../../../dev/test/sheet';
+import { bodiesOf, tap, tapOneOf } from '../../../../dev/test/sheet';
+import { keysOf } from '../../../../dev/test/ward';
 
 test('nurse calls are answered, and a worklist that failed is never called empty', async () => {
   const server = new StandIn();
@@ -65,6 +66,24 @@ test('a patient is admitted to a bed of the chosen ward, and the next admission 
   await press('+ Admit Patient');
   await press('Confirm Admission');
   await screen.findByText('Search and select a registered patient first');
+});
+
+test('an admission whose answer was lost is the same one when it is sent again, though its bed is taken by now', async () => {
+  const server = await openScreen('/ward', { as: 'nurse' });
+  const ADMIT = 'POST /hospitals/fac-1/admissions';
+  await press('+ Admit Patient');
+  type('Find registered patient', 'fatima');
+  await press(/^Fatima Aliyu/);
+  await press('Bed 4');
+  type('Primary admitting diagnosis / clinical indication', 'Appendicitis');
+  const mend = server.lose(ADMIT);
+  await tap('Confirm Admission');
+  await pass(12);
+  mend();
+  await press('Confirm Admission');
+  await screen.findByText('Fatima Aliyu admitted');
+  const [first, again] = keysOf(server, ADMIT);
+  expect(again).toBe(first);
 });
 
 test('what is typed of a patient, also before they were chosen, is there for them alone until it was sent', async () => {
