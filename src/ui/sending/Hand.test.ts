@@ -57,6 +57,14 @@ test('what was typed for a step ends once its record has moved on, and not becau
   expect(failure.attempt.isOver()).toBe(true);
 });
 
+test('once its field has seen the last payment arrive, a button takes the next one for no second try', async () => {
+  const [button, field] = [new Hand(), new Hand()];
+  await button.send(() => field.send(() => Promise.reject(lost()), 'typed'), 'owes 900').catch(() => {});
+  expect(button.hasMovedOn('owes 400')).toBe(true);
+  field.empty();
+  expect(button.hasMovedOn('owes 400')).toBe(false);
+});
+
 test('what was typed stays in hand while its writer is signed out, until somebody else signs in', async () => {
   const failure = lost();
   act(() => useAuthStore.setState({ user: { id: 'doctor' } }));

@@ -15,8 +15,7 @@ export class Hand {
   /** When the person read that the record behind it could not be checked. */
   warnedAt = -Infinity;
   private lost: Attempt[] = [];
-  /** Whether it may have arrived. */
-  isOpen = false;
+  private isUnanswered = false;
   isSending = false;
   private isLeft = false;
   private readonly answers = new Map<string, unknown>();
@@ -24,6 +23,11 @@ export class Hand {
 
   /** In the hand of what was measured, an equal write from elsewhere is another reading. */
   constructor(private readonly isMeasured = false) {}
+
+  /** Whether it may have arrived. What its field has seen to arrive is no open try of this button any more, either. */
+  get isOpen(): boolean {
+    return this.isUnanswered && !(this.lost.length > 0 && this.lost.every((one) => one.isOver()));
+  }
 
   /** Whether what it went by has changed since a try without an answer. */
   hasMovedOn = (on: unknown): boolean => this.isOpen && this.on !== JSON.stringify(on);
@@ -49,7 +53,7 @@ export class Hand {
       if (on !== undefined && !this.isLeft) attempt?.keep();
       // That another text was refused says nothing about one that may have arrived.
       this.lost = this.lost.filter((one) => !one.isOver());
-      this.isOpen = (leavesOpen(failure) && !attempt?.isApart) || this.lost.length > 0;
+      this.isUnanswered = (leavesOpen(failure) && !attempt?.isApart) || this.lost.length > 0;
       throw failure;
     } finally {
       this.isSending = false;
@@ -68,7 +72,7 @@ export class Hand {
   empty(): void {
     this.answers.clear();
     this.warnedAt = -Infinity;
-    this.isOpen = false;
+    this.isUnanswered = false;
     this.lost.splice(0).forEach((attempt) => attempt.end());
   }
 
