@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, within } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
 import { admissionOf } from '../../../../dev/server/records/admissions';
@@ -34,6 +35,21 @@ test('a task whose answer was lost is created once', async () => {
   await screen.findByText(/^No answer came/);
   mend();
   expect(await screen.findAllByText('Mouth care')).toHaveLength(1);
+  expect(valueOf('Internal task title')).toBe('');
+});
+
+test('a task that was lost together with its list is seen to be there later on, though another time is proposed by then', async () => {
+  const server = await openPlan('nurse');
+  type('Internal task title', 'Mouth care');
+  const lines = [`POST ${TASKS}`, `GET ${TASKS}`].map(server.lose);
+  await press('Create task');
+  await pass(12);
+  await act(async () => router.back());
+  await pass(600);
+  lines.forEach((mend) => mend());
+  await press('📋 View care plan');
+  await screen.findByText('Mouth care');
+  await screen.findByText('The first try has arrived after all.');
   expect(valueOf('Internal task title')).toBe('');
 });
 

@@ -1,7 +1,6 @@
 import { hospitalCarePlanApi } from '@/core/api/endpoints/wardOrders';
 import { choicesOf } from '@/core/rules/choices';
 import {
-  exactTaskTime,
   normalizeHospitalCarePlanPayload,
   TASK_LIMITS,
   validateHospitalCarePlanPayload,
@@ -26,7 +25,8 @@ const VISIBILITIES = [
   { value: 'visible', label: 'Patient visible' },
 ];
 
-const TEXTS = { title: '', patientInstruction: '', staffNotes: '' };
+/** `scheduledFor` is only that of a task that was sent: the list shows it at that time, and each shift has its mouth care. */
+const TEXTS = { title: '', patientInstruction: '', staffNotes: '', scheduledFor: '' };
 
 /** Chosen anew each time: a time that was proposed yesterday is over. */
 const proposal = () => ({
@@ -40,15 +40,14 @@ export function NewTaskCard({ board }: { board: TaskBoardState }) {
   const { admissionId, canAuthor } = board;
   const subject = `care task ${admissionId}`;
   const { fields: chosen, bind, bindChoice } = useFields(proposal);
-  // Each shift has its mouth care.
-  const sameTime = board.plan?.tasks.filter((one) => one.scheduledFor === exactTaskTime(chosen.scheduledFor));
   const {
     fields: texts,
     bind: bindText,
-    send,
-  } = useDraftFields(subject, TEXTS, ({ title }) =>
+    reset,
+    attempt,
+  } = useDraftFields(subject, TEXTS, ({ title, scheduledFor }) =>
     timesIn(
-      sameTime?.map((one) => one.title),
+      board.plan?.tasks.filter((one) => one.scheduledFor === scheduledFor).map((one) => one.title),
       title,
     ),
   );
@@ -56,9 +55,15 @@ export function NewTaskCard({ board }: { board: TaskBoardState }) {
 
   const patientVisible = chosen.visibility === 'visible';
   const patientInstruction = patientVisible ? texts.patientInstruction : undefined;
-  const task = normalizeHospitalCarePlanPayload({ ...chosen, ...texts, patientVisible, patientInstruction });
+  const task = normalizeHospitalCarePlanPayload({ ...texts, ...chosen, patientVisible, patientInstruction });
+  const create = async () => {
+    const sent = { ...texts, scheduledFor: task.scheduledFor };
+    const answer = await attempt.send(sent, () => hospitalCarePlanApi.create(admissionId, task));
+    reset();
+    return answer;
+  };
   const createHospitalTask = () =>
-    run('create', () => send(() => hospitalCarePlanApi.create(admissionId, task)), {
+    run('create', create, {
       check: () => (canAuthor ? validateHospitalCarePlanPayload(task) : READ_ONLY),
       ok: 'Care plan task persisted',
       fail: 'Could not create care plan task',
