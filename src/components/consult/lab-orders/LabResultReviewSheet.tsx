@@ -24,6 +24,8 @@ const DISPOSITIONS = [
   { value: 'complete_remotely', label: '✅ Complete Remotely', hint: 'Finalize encounter now' },
 ] as const;
 
+const CORRECTED = 'The results have changed meanwhile, and the visit was not ended. Look at them, then press again.';
+
 type Disposition = (typeof DISPOSITIONS)[number]['value'];
 
 interface LabResultReviewSheetProps {
@@ -42,7 +44,10 @@ interface LabResultReviewSheetProps {
   refresh?: () => unknown;
   /** Given while a prescription or an imaging order was not sent, which the end of the visit would leave behind. */
   onSettle?: () => void;
-  /** Saves what was typed elsewhere in the visit, which its end locks. Fails where that is a colleague's to end by now. */
+  /**
+   * Saves what was typed elsewhere in the visit, which its end locks, and gives that as it is by then. Fails where it is a
+   * colleague's to end.
+   */
   saveTyped?: () => Promise<unknown>;
 }
 
@@ -72,6 +77,8 @@ function Review(props: LabResultReviewSheetProps) {
   const [notes, setNotes, sendNotes] = useDraft(`lab review ${consultationId}`, '', (typed) =>
     Number(recorded.includes(typed.trim())),
   );
+  const findingsIn = (visit: unknown) => extractBiomarkerFindings(visit, findings ?? results);
+  const shown = findingsIn(consultation);
   const { run, busy } = useAction();
   const walkInCode = props.walkInCode?.trim();
   const roomId = action === 'recall_to_room' ? room : undefined;
@@ -81,7 +88,9 @@ function Review(props: LabResultReviewSheetProps) {
     if (action === 'complete_remotely' && onSettle) return onSettle();
     const review = { action, clinicalNotes: notes.trim(), roomId };
     const complete = async () => {
-      if (!roomId) await saveTyped?.();
+      const latest = (!roomId && (await saveTyped?.())) || consultation;
+      // Nobody looks at them again once the visit is over.
+      if (JSON.stringify(findingsIn(latest)) !== JSON.stringify(shown)) throw new Error(CORRECTED);
       return sendNotes(() => consultationsApi.labReviewComplete(consultationId, review));
     };
     void run('review', complete, {
@@ -103,7 +112,7 @@ function Review(props: LabResultReviewSheetProps) {
           <Text strong>{patientName || 'Walk-In Patient'}</Text>
           {!!walkInCode && <StatusBadge label={`🚶 Walk-In #${walkInCode}`} tone="info" dot={false} />}
         </Row>
-        <Findings findings={extractBiomarkerFindings(consultation, findings ?? results)} />
+        <Findings findings={shown} />
         <RadioRows label="Clinical Disposition Action" options={DISPOSITIONS} value={action} onChange={setAction} />
         {!!roomId && (
           <Choices

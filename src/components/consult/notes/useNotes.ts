@@ -65,7 +65,7 @@ export function useNotes(
   }
 
   /** Just before the visit ends: the two texts as they are by then. Saves what would be lost with its end. */
-  async function lastWords(wouldBeLost: (typed: DraftTexts) => boolean, isDiagnosisSaved = false): Promise<Written> {
+  async function lastWords(wouldBeLost: (typed: DraftTexts) => boolean, isDiagnosisSaved = false): Promise<Latest> {
     const typed = draft.getState();
     const latest = await overLatest(typed);
     const successor = successorOf(latest.record);
@@ -74,15 +74,18 @@ export function useNotes(
     if (!isLocked && wouldBeLost(typed)) await save(typed, latest);
     // The end carries it, too: should this fail, nothing is lost.
     else if (!isLocked && isDiagnosisSaved && latest.diagnosis) await save(typed, latest).catch(() => {});
-    return { diagnosis: latest.diagnosis, note: latest.note };
+    return latest;
   }
 
   /** For an end that carries both texts. */
-  const finalWords = (isDiagnosisSaved?: boolean) =>
-    lastWords((typed) => basisOf(typed) !== typed.storedBasis || isTakenBack(typed), isDiagnosisSaved);
+  async function finalWords(isDiagnosisSaved?: boolean): Promise<Written> {
+    const wouldBeLost = (typed: DraftTexts) => basisOf(typed) !== typed.storedBasis || isTakenBack(typed);
+    const { diagnosis, note } = await lastWords(wouldBeLost, isDiagnosisSaved);
+    return { diagnosis, note };
+  }
 
-  /** For one that carries neither. */
-  const saveTyped = () => lastWords(hasUnsaved);
+  /** For one that carries neither. Gives the visit as it is by then. */
+  const saveTyped = async () => (await lastWords(hasUnsaved)).record.raw;
 
   /** Without arguments it saves the two fields. Gives whether the server has stored it, and never throws. */
   async function saveDiagnosis(diagnosisGiven?: string, noteGiven?: string, say = toast.error): Promise<boolean> {

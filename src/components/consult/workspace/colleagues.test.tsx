@@ -376,6 +376,24 @@ test("a laboratory review doesn't end the visit of whom a colleague has by now",
   expect(server.requests('POST /consultations/:id/lab-review-complete')).toEqual([]);
 });
 
+test('a laboratory review ends no visit over a value that was corrected since the doctor read it', async () => {
+  const server = new StandIn();
+  const potassium = { testName: 'Potassium', value: 4.1, unit: 'mmol/L', flag: 'normal' };
+  meanwhile(server, { labResultReady: true, results: [potassium] });
+  await openConsultation('con-6', { server });
+  await press('Review Results');
+  type('Doctor Assessment & Plan Update *', 'All well');
+  await tap(/Complete Remotely/, 'radio');
+  meanwhile(server, { results: [{ ...potassium, value: 2.1, flag: 'critical' }] });
+  await press('Complete Remotely');
+  await screen.findByText('Potassium: 2.1 mmol/L');
+  await screen.findByText(/^The results have changed meanwhile/);
+  expect(server.requests('POST /consultations/:id/lab-review-complete')).toEqual([]);
+  await press('Complete Remotely');
+  await pass(1);
+  expect(visitOf(server.world, 'con-6').status).toBe('completed');
+});
+
 test("to look at tomorrow's patient begins no visit", async () => {
   const server = new StandIn();
   meanwhile(server, { status: 'scheduled', scheduledAt: minutesAgo(-26 * 60) }, 'con-7');
