@@ -59,6 +59,8 @@ const AdjustmentSheet = ({ lot, ...sheet }: AdjustmentSheetProps) => (
   <FormSheet
     {...sheet}
     draft={`lot ${lot.id}`}
+    // Ten more boxes in the afternoon are not those of the morning.
+    readings={`lot ${lot.id}`}
     title="Adjust Stock"
     above={
       <>

@@ -105,19 +105,33 @@ test('a bill whose import got no answer is imported once, however late it is sen
   expect(stock(server.world).map(({ quantity }) => quantity)).toEqual(after);
 });
 
-test('an adjustment that arrived without an answer is not applied again', async () => {
+test('an adjustment that arrived without an answer is not applied again, and an equal one later that day is', async () => {
   const server = await openScreen('/inventory', { as: 'pharmacist' });
+  const writeOff = async () => {
+    type('Adjustment (+ or −)', '-20');
+    type('Reason (required)', 'Damaged');
+    await press('Apply adjustment');
+  };
   const mend = server.lose('POST /pharmacies/:id/inventory/:item/adjust');
   await press(/Amlodipine/);
-  type('Adjustment (+ or −)', '-20');
-  type('Reason (required)', 'Damaged');
-  await press('Apply adjustment');
-  await screen.findByText(/No answer came/);
+  await writeOff();
+  await screen.findByText(/^No answer came/);
   await screen.findByText('400 tablets');
   mend();
-  await press('Apply adjustment');
+  await press('Send');
   await screen.findByText('Inventory adjusted');
   expect(stock(server.world)[0]?.quantity).toBe(400);
+
+  const mendAgain = server.lose('POST /pharmacies/:id/inventory/:item/adjust');
+  await writeOff();
+  await screen.findByText('380 tablets');
+  mendAgain();
+  await press('Close');
+  await pass(1800);
+  await press(/Amlodipine/);
+  await writeOff();
+  await screen.findByText('Inventory adjusted');
+  expect(stock(server.world)[0]?.quantity).toBe(360);
 });
 
 test('an adjustment is for the batch that is on the shelf by now', async () => {

@@ -6,7 +6,7 @@ import { IN_VIEW, type InventoryItem, readInventoryItem, type StockView } from '
 
 export type Store = ReturnType<typeof storeOf>;
 
-interface Adjustment {
+export interface Adjustment {
   by: number;
   reason: string;
   batch?: string;
