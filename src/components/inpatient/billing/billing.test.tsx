@@ -117,6 +117,17 @@ test('a discharge that is refused for money says what to do, and books a week on
   });
 });
 
+test('a discharge whose answer was lost is told to have arrived, not to be out of reach', async () => {
+  const server = await openChart('doctor', 'Summary', { id: 'adm-2' });
+  admissionOf(server.world, 'adm-2').account.paid = 25_000;
+  await press('Discharge patient');
+  loseAnswer(server, 'PATCH /hospitals/fac-1/admissions/adm-2/discharge');
+  await press('Confirm discharge & sign');
+  await screen.findByText('Signed Discharge Summary');
+  await press('Confirm discharge & sign');
+  await screen.findByText('Your first try has arrived after all. Nothing more was sent.');
+});
+
 test('a transfer offers the free beds of the chosen ward, and forgets a bed of another', async () => {
   const server = await openChart('doctor', 'Summary');
   await press('Transfer bed');

@@ -13,6 +13,7 @@ import { Choices } from '@/ui/fields/Choices';
 import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { goBackOr } from '@/ui/screens/goBackOr';
 import type { Field } from '@/ui/sending/form';
+import { stepOn } from '@/ui/sending/step';
 import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import type { Chart } from '../admission/useChart';
@@ -43,6 +44,12 @@ const FIELDS: Field<keyof DischargeForm>[] = [
   { name: 'referralNotes', label: 'Specialty referral notes (optional)', multiline: true },
 ];
 
+const DISCHARGE = ({ admission, isWritable }: Chart) => ({
+  by: admission?.status,
+  fault: !isWritable && 'Discharge is not available for the current admission scope',
+  isDone: admission?.isDischarged,
+});
+
 /** Ends the admission: the button and its sheet. */
 export function Discharge({ chart, deferral }: { chart: Chart; deferral: Deferral }) {
   const { hospitalId, admissionId, admission, patientName } = chart;
@@ -67,7 +74,7 @@ export function Discharge({ chart, deferral }: { chart: Chart; deferral: Deferra
         draft={`discharge ${chart.admissionId}`}
         fields={FIELDS}
         initial={{ disposition: 'routine', condition: 'improved', clinic: 'General Medicine' }}
-        check={() => !chart.isWritable && 'Discharge is not available for the current admission scope'}
+        step={stepOn(chart, DISCHARGE)}
         submit="Confirm discharge & sign"
         send={discharge}
         ok={
