@@ -11,6 +11,7 @@ import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { ListRow } from '@/ui/lists/ListRow';
 import { Screen } from '@/ui/screens/Screen';
+import { Subject } from '@/ui/Subject';
 import { Text } from '@/ui/Text';
 
 import { loadRoster, ROSTER_INTERVAL_MS, type RosterRow } from './roster';
@@ -73,15 +74,17 @@ const ResidentCard = ({ resident, onRecord }: { resident: RosterRow; onRecord: (
 function ResidentVitals({ resident, isOpen, onClose }: { resident: RosterRow; isOpen: boolean; onClose: () => void }) {
   const facilityId = useFacilityId();
   return (
-    <VitalsSheet
-      variant="carehome"
-      visible={isOpen}
-      onClose={onClose}
-      subject={`resident ${resident.residentId}`}
-      send={(vitals) => careHomeApi.recordVitals(facilityId, resident.residentId, vitals)}
-      about={resident.name}
-      ok={`Vitals saved for ${resident.name}`}
-      fail="Vitals were NOT saved. Check your connection and try again."
-    />
+    // Whoever was called away in between must see whose sheet lies open.
+    <Subject name={resident.name} inSheets>
+      <VitalsSheet
+        variant="carehome"
+        visible={isOpen}
+        onClose={onClose}
+        subject={`resident ${resident.residentId}`}
+        send={(vitals) => careHomeApi.recordVitals(facilityId, resident.residentId, vitals)}
+        ok={`Vitals saved for ${resident.name}`}
+        fail="Vitals were NOT saved. Check your connection and try again."
+      />
+    </Subject>
   );
 }

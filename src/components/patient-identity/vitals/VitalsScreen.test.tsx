@@ -74,6 +74,8 @@ it("keeps a resident's values through a failure and a closed sheet, and none for
   await screen.findByText('Try later');
   await dismissSheet();
   await openResident('Comfort Etim');
+  // On the sheet, too, and not only in the list behind it.
+  expect(screen.getAllByText('Comfort Etim', { includeHiddenElements: true })).toHaveLength(2);
   expect(valueOf('Blood pressure')).toBe('150/');
 
   await dismissSheet();
