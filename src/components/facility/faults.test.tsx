@@ -298,3 +298,44 @@ test("an HMO's word on a claim is asked for anew after an answer was lost, not t
   await tap('Refresh status');
   expect(new Set(keysOf(server, REFRESH)).size).toBe(2);
 });
+
+test('a visit that arrived without an answer and was cancelled is booked anew', async () => {
+  const BOOK = 'POST /scheduling/staff-book';
+  const server = await openScreen('/schedule', { as: 'receptionist' });
+  const book = async () => {
+    type('Search patient by name, phone, or MRN', 'Tobi');
+    await tap('Search Patient');
+    await tap(/^Tobi/);
+    await tap('Confirm Revisit Booking');
+  };
+  const mend = server.lose(BOOK);
+  await tap('+ Book Revisit');
+  await book();
+  await pass(1);
+  mend();
+  await tap('Close');
+  await tapOneOf('Cancel', -1);
+  await tap('Cancel appointment');
+  await tap('+ Book Revisit');
+  await book();
+  expect(new Set(keysOf(server, BOOK)).size).toBe(2);
+});
+
+test('leave that arrived without an answer and was cancelled is asked for anew', async () => {
+  const ASK = 'POST /enterprise-scheduling/leave';
+  const server = await openScreen('/shifts', { as: 'doctor' });
+  const ask = async () => {
+    await tap('Request leave');
+    type('First day (YYYY-MM-DD)', '2099-02-01');
+    type('Reason', 'Wedding');
+    await tap('Send request');
+  };
+  const mend = server.lose(ASK);
+  await ask();
+  await pass(1);
+  mend();
+  await tap('Close');
+  await tapOneOf('Cancel request', 0);
+  await ask();
+  expect(new Set(keysOf(server, ASK)).size).toBe(2);
+});

@@ -9,17 +9,20 @@ import { compact, useSheetFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 
-import { LEAVE_TYPES, leaveFormError } from './rota';
+import { type Leave, LEAVE_TYPES, leaveFormError } from './rota';
 
 interface LeaveSheetProps {
+  /** The person's own requests, as last read. */
+  asked?: Leave[];
   refresh: () => unknown;
   onClose: () => void;
 }
 
 const BLANK = { leaveType: 'annual', startDate: '', endDate: '', reason: '' };
 
-export function LeaveSheet({ refresh, onClose }: LeaveSheetProps) {
-  const { fields, bind, bindChoice, set, send } = useSheetFields('leave', BLANK);
+export function LeaveSheet({ asked, refresh, onClose }: LeaveSheetProps) {
+  // One that is seen to have arrived may be cancelled, and the same days asked for anew.
+  const { fields, bind, bindChoice, set, send } = useSheetFields('leave', BLANK, () => asked?.length);
   const { run, busy } = useAction();
   const isLocked = busy();
 

@@ -132,7 +132,13 @@ export function ShiftsScreen() {
         )}
       </RecordState>
       {covering && <CoverSheet shift={covering} refresh={refresh} onClose={() => setCovering(undefined)} />}
-      {isAskingLeave && <LeaveSheet refresh={refresh} onClose={() => setAskingLeave(false)} />}
+      {isAskingLeave && (
+        <LeaveSheet
+          asked={rota.data?.leave?.filter(({ staffUserId }) => staffUserId === me)}
+          refresh={refresh}
+          onClose={() => setAskingLeave(false)}
+        />
+      )}
       {choosing && (
         <ChooseCoverSheet
           swap={choosing}

@@ -15,7 +15,7 @@ import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 
-import { whenFault } from './agenda';
+import { type Appointment, whenFault } from './agenda';
 import { DatePresets, type DaysAhead } from './DatePresets';
 
 const MOST_HITS = 10;
@@ -23,6 +23,8 @@ const REASONS: Partial<Record<DaysAhead, string>> = { 7: '1-Week Follow-up / Rev
 
 interface BookingSheetProps {
   facilityId: string;
+  /** The appointments, as last read. */
+  agenda?: Appointment[];
   refresh: () => unknown;
   onClose: () => void;
 }
@@ -40,8 +42,10 @@ interface Typed {
 
 const NOTHING: Typed = {};
 
-export function BookingSheet({ facilityId, refresh, onClose }: BookingSheetProps) {
-  const [typed, setTyped, send, { lost }] = useDraft('revisit', NOTHING);
+export function BookingSheet({ facilityId, agenda, refresh, onClose }: BookingSheetProps) {
+  // One that is seen to have arrived may be cancelled, and the same hour booked anew.
+  const visitsOf = ({ patient }: Typed) => agenda?.filter(({ patientId }) => patientId === patient?.id).length;
+  const [typed, setTyped, send, { lost }] = useDraft('revisit', NOTHING, visitsOf);
   const change = (changed: Typed) => setTyped((now) => ({ ...now, ...changed }));
   const { patient, note, usualReason = REVISIT_REASON } = typed;
   const { daysAhead = 14, date = localIsoDaysFromNow(daysAhead), time = '10:00' } = typed;

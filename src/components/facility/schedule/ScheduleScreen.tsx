@@ -147,7 +147,14 @@ export function ScheduleScreen() {
         )}
       </Columns>
 
-      {isBooking && <BookingSheet facilityId={facilityId} refresh={refresh} onClose={() => setBooking(false)} />}
+      {isBooking && (
+        <BookingSheet
+          facilityId={facilityId}
+          agenda={agenda.data}
+          refresh={refresh}
+          onClose={() => setBooking(false)}
+        />
+      )}
       <Subject name={chosen?.patientName}>
         <PriorVisitDetailSheet
           visible={open?.sheet === 'record'}
