@@ -131,11 +131,10 @@ test('what was signed off while a sheet was open is neither preliminary again no
   type('Findings', 'Larger effusions');
   imagingResultOf(server.world, 'rad-result-4').reportStatus = 'final';
   imagingOrderOf(server.world, 'img-4').status = 'completed';
-  await pass(20);
-  await tapOneOf('Save preliminary report', -1);
-  await screen.findByText('The report has been signed off meanwhile. Nothing was sent.');
   await press('Cancel order');
   await screen.findByText('This is “completed” by now. Nothing was sent.');
+  await tapOneOf('Save preliminary report', -1);
+  await screen.findByText('This report has been signed off already. Nothing was sent.');
   await press('3. Report Complete');
   await screen.findByText('Report stage marked complete');
   expect(bodiesOf(server, 'POST /radiology/orders/:id/report-complete')).toMatchObject([

@@ -6,12 +6,11 @@ import { Input } from '@/ui/fields/Input';
 import { useDraftFields } from '@/ui/sending/useFields';
 
 import { OrderSheet } from '../order/OrderSheet';
-import { isReleased } from '../order/radiologyOrder';
 import type { OrderDesk } from '../order/useOrderDesk';
 import { ReportFields } from './ReportFields';
 import { saysNothing, trimmed } from './reportTexts';
 import { UnreadText } from './UnreadText';
-import type { Report } from './useReport';
+import { releaseStep, type Report } from './useReport';
 
 const LABELS = {
   technique: 'Technique',
@@ -46,9 +45,9 @@ export function PreliminaryReportSheet({ desk, report }: { desk: OrderDesk; repo
   };
   const save = () =>
     desk.write('report', send, {
+      // Signed since, it would be preliminary again, and the patient without it.
+      step: releaseStep(desk.order.resultId, report.result),
       check: () =>
-        // It would be preliminary again, and the patient without it.
-        (isReleased(report.status) && 'The report has been signed off meanwhile. Nothing was sent.') ||
         (saysNothing(editor.fields) && 'Enter findings or an impression before submitting.') ||
         (radiationDose === null && !!fields.dose.trim() && 'The radiation dose must be a valid number'),
       ok: 'Preliminary report saved — awaiting radiologist sign-off',
