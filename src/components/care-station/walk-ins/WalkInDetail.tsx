@@ -109,6 +109,10 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
       ...follow,
     });
   };
+  const askToSend = () => {
+    void history.reload();
+    setConfirming(true);
+  };
   const sendToDoctor = () => send({ leave: ({ unsaved }) => !unsaved.length && goBackOr('/(tabs)') });
   const openInCareStationTerminal = () =>
     send({
@@ -158,7 +162,7 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
               size="lg"
               disabled={!areTaken && !isEmergency}
               loading={busy('send')}
-              onPress={() => (isSent ? sendToDoctor() : setConfirming(true))}
+              onPress={isSent ? sendToDoctor : askToSend}
             />
             <RemoteDoctorButton patientId={patientId} patientName={name} />
             {!areTaken && !isEmergency && (

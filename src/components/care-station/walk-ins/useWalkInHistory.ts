@@ -78,6 +78,8 @@ export function useWalkInHistory(sessionId: string, { complaint = '', isOpen }: 
     isNoteAlone: !isMarked && !hasContent({ ...answers, hxNotes: '', hxAnythingElse: '' }),
     /** Nothing until it was read. */
     isComplete: submitted !== undefined || isComplete,
+    /** Asks again how far the interview has got: the patient may have gone on with it on their own phone. */
+    reload: status.reload,
     /** Nobody has asked them elsewhere: what is blank here is missing. */
     isAllThereIs: submitted?.isAllThereIs ?? isComplete === false,
     /** Over what a colleague, or the patient on their own phone, has told by now: a list replaces the whole recorded one. */

@@ -246,13 +246,13 @@ describe('triage', () => {
     expect(screen.getByLabelText('Heart rate')).toHaveDisplayValue('140');
   });
 
-  it("adds to an emergency's complete history, and calls nothing in it missing", async () => {
+  it("adds to an emergency's history that a colleague has completed meanwhile, and calls nothing in it missing", async () => {
     const server = new StandIn();
+    await openScreen('/walkin/con-9?name=Tobi&triage=emergency', { as: 'nurse', server });
+    await press(/Clinical History/);
+    type('Red flags screened', 'Chest pain');
     const visit = visitOf(server.world, 'con-9');
     changeVisit(visit, { intakeCompleted: true, brief: { ...visit.brief, allergies: ['Penicillin'] } });
-    await openScreen('/walkin/con-9?name=Tobi&triage=emergency', { as: 'nurse', server });
-    await press(/Clinical History.*Complete/);
-    type('Red flags screened', 'Chest pain');
     await send();
     await screen.findByText('Sent to doctor queue');
     const [history] = server.requests(HISTORY);
@@ -263,6 +263,15 @@ describe('triage', () => {
       triagePriority: 'emergency',
     });
     expect(history?.body.missingDomains).toBeUndefined();
+  });
+
+  it('sends a patient on who has finished the interview on their own phone', async () => {
+    const server = await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse' });
+    await press('📱 Generate Phone Handoff Code');
+    changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true });
+    await send();
+    await screen.findByText('Sent to doctor queue');
+    expect(server.requests(HISTORY)).toEqual([]);
   });
 
   it('adds to what the patient has told on their own phone since the form was begun', async () => {
