@@ -5,7 +5,7 @@ import { Choices } from '@/ui/fields/Choices';
 import { Input } from '@/ui/fields/Input';
 import { useAction } from '@/ui/sending/useAction';
 import { useClosed } from '@/ui/sending/useClosed';
-import { useDraft } from '@/ui/sending/useDraft';
+import { useDraft, withoutSent } from '@/ui/sending/useDraft';
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet';
 import { Text } from '@/ui/Text';
 
@@ -82,6 +82,9 @@ function Referral(props: ReferralProps) {
   // Who is only chosen in here is another one the next time.
   useClosed(patientId ? undefined : subject, () => setWritten((isOpen() && lost) || NOTHING_WRITTEN));
   const write = (changed: Partial<Written>) => setWritten((now) => ({ ...now, ...changed }));
+  /** What may have arrived for one patient is there again, but doesn't go along with another. */
+  const choose = (chosen: NamedPatient) =>
+    write({ ...(lost && withoutSent(written, lost, NOTHING_WRITTEN)), patient: chosen });
   const { patient = namedPatient(props), reason, clinicalSummary } = written;
   const { run, busy } = useAction();
   // A private practice has no register to search.
@@ -139,7 +142,7 @@ function Referral(props: ReferralProps) {
       )}
       <PatientEntry
         patient={patient}
-        onChange={(chosen) => write({ patient: chosen })}
+        onChange={choose}
         isKnown={!!patientId}
         search={
           hasRegister && { facilityId, label: 'Find registered patient', placeholder: 'Search by name, phone or MRN' }

@@ -96,6 +96,28 @@ test('what was written of a patient who was only chosen in the sheet goes with i
   ]);
 });
 
+test('what may have arrived for one patient is there again, and does not go along with the next', async () => {
+  const server = await showSheet(<NetworkReferralSheet {...host} />);
+  type('Find registered patient', 'fatima');
+  await tap(/^Fatima Aliyu/);
+  type('Reason for referral', 'Viral load');
+  type('Clinical summary (optional)', 'HIV positive');
+  server.isAway = true;
+  await tap('Send Network Referral');
+  server.isAway = false;
+  await redraw(<NetworkReferralSheet {...host} visible={false} />);
+  await redraw(<NetworkReferralSheet {...host} />);
+  expect(valueOf('Clinical summary (optional)')).toBe('HIV positive');
+  await tap(/^Change/);
+  type('Find registered patient', 'segun');
+  await tap(/^Segun Oladipo/);
+  type('Reason for referral', 'Lipids');
+  await tap('Send Network Referral');
+  expect(bodiesOf(server, 'POST /referrals')).toEqual([
+    expect.not.objectContaining({ clinicalSummary: expect.anything() }),
+  ]);
+});
+
 test("this morning's findings don't go to the remote doctor as this evening's", async () => {
   const sheet = (visible: boolean) => <QuenmaraRemoteDoctorSheet {...host} visible={visible} patientId="pat-5" />;
   await showSheet(sheet(true));
