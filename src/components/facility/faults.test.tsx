@@ -339,3 +339,24 @@ test('leave that arrived without an answer and was cancelled is asked for anew',
   await ask();
   expect(new Set(keysOf(server, ASK)).size).toBe(2);
 });
+
+test('a bank account that arrived without an answer and was removed is saved anew, and not as the default', async () => {
+  const ADD = 'POST /facility-wallets/:id/bank-accounts';
+  const server = await openScreen('/facility/bank-accounts', { as: 'clinic_admin' });
+  const add = async () => {
+    await tap('Add a bank account');
+    type('Bank code (e.g. 044)', '058');
+    type('Account number', '0123456789');
+  };
+  const mend = server.lose(ADD);
+  await add();
+  await tap('Make this the default payout account', 'checkbox');
+  await tap('Save account');
+  await pass(1);
+  mend();
+  await tap(/^Remove 058/);
+  await add();
+  await tap('Save account');
+  expect(new Set(keysOf(server, ADD)).size).toBe(2);
+  expect(bodiesOf(server, ADD).map(({ isDefault }) => isDefault)).toEqual([true, false]);
+});

@@ -107,6 +107,7 @@ function BankAccounts({ facilityId, choice, frame }: MoneyProps) {
       <FormSheet
         visible={isAdding}
         draft={`bank account ${facilityId}`}
+        seen={() => accounts.data?.length}
         title="Add a bank account"
         intro="We read the account name back from the bank. You cannot set it yourself."
         fields={[
@@ -131,9 +132,12 @@ function BankAccounts({ facilityId, choice, frame }: MoneyProps) {
         }}
         fail="Could not save this account"
         buzz="success"
-        then={() => setDefault(false)}
         refresh={refresh}
-        onClose={() => setAdding(false)}
+        onClose={() => {
+          setAdding(false);
+          // The next account is another one, also where this one turns out to have arrived.
+          setDefault(false);
+        }}
       >
         <Checkbox label="Make this the default payout account" checked={isDefault} onChange={setDefault} />
       </FormSheet>
