@@ -37,9 +37,10 @@ export function FlagForm({ chart }: { chart: Chart }) {
 
   const body = { reason: fields.reason.trim(), priority: fields.priority };
   const create = async () => {
+    const isSecondTry = attempt.isOpen();
     const made = readFlag(await attentionFlagsApi.create(admissionId, body), chart);
     // After a lost answer it is the first try's, which somebody may have seen to since.
-    const listed = attempt.isOpen() ? await soon(loadFlags(chart)).catch(() => []) : [];
+    const listed = isSecondTry ? await soon(loadFlags(chart)).catch(() => []) : [];
     return listed.find(({ id }) => id === made?.id) ?? made;
   };
   const createAttentionFlag = () =>
