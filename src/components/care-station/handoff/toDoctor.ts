@@ -45,7 +45,7 @@ const INCOMPLETE =
 
 export async function handleSendToDoctor(station: Station, { toTerminal }: { toTerminal: boolean }): Promise<void> {
   const state = station.get();
-  const { session, progress, isWithDoctor, staffObservations, hx } = state;
+  const { session, progress, handoff, isWithDoctor, staffObservations, hx } = state;
   if (!session || !requireStepIn(station, () => handleSendToDoctor(station, { toTerminal }))) return;
   const isServed = station.stillServing();
   const isUrgent = isEmergency(state);
@@ -73,8 +73,8 @@ export async function handleSendToDoctor(station: Station, { toTerminal }: { toT
   const sentWithout = (unsaved: string[]) =>
     `${done}. Not saved: ${unsaved.join(', ')}.${isServed() ? ' It is still here: save it again.' : ''}`;
   await station.act('send', send, {
-    // How far the interview has got elsewhere, the server knows alone.
-    check: () => !progress.isCompleted && !isUrgent && !session.isOpenedElsewhere && INCOMPLETE,
+    // How far the interview has got elsewhere, such as on the patient's own phone, the server knows alone.
+    check: () => !progress.isCompleted && !isUrgent && !session.isOpenedElsewhere && !handoff && INCOMPLETE,
     ok: ({ unsaved }) => (unsaved.length ? { variant: 'error', message: sentWithout(unsaved) } : done),
     word: (failure) =>
       isHistoryRefused(failure) ? INCOMPLETE : getErrorMessage(failure, 'Could not send patient to doctor queue'),

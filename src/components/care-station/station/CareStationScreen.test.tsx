@@ -302,6 +302,18 @@ describe('on a staff phone', () => {
     expect(history?.body.allergies).toEqual(['Penicillin', 'Latex']);
   });
 
+  it('sends a patient on who has finished the interview on their own phone', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    await serve('08091112222', 'Kola Bamidele');
+    await press('📱 Phone Handoff (Code / QR Link)');
+    await screen.findByText(/^Phone handoff code generated: /);
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText(/^Please complete the full multi-domain/);
+    changeVisit(visitOf(server.world, visits(server.world).at(-1)?.consultationId), { intakeCompleted: true });
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText('Kola Bamidele sent to doctor queue');
+  });
+
   it('leaves the history of an emergency as it was taken elsewhere', async () => {
     const server = new StandIn();
     changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true });
