@@ -54,11 +54,6 @@ export function useAttempt<Typed>(subject: string | undefined, seen: Seen<Typed>
       throw failure;
     }
   }
-  /** The person gives it up. Whether it has arrived is still open. */
-  const discard = () => {
-    hand.letGo();
-    setLast(undefined);
-  };
   /** What is typed next is about something else: even an equal text is a new write. */
   const moveOn = () => {
     hand.empty();
@@ -66,7 +61,7 @@ export function useAttempt<Typed>(subject: string | undefined, seen: Seen<Typed>
   };
   /** What was sent without an answer, and hasn't been seen to arrive. */
   const lost = last?.isLost ? last.typed : undefined;
-  return { send, discard, moveOn, lost, isSending: () => hand.isSending, isOpen: () => hand.isOpen };
+  return { send, moveOn, lost, isSending: () => hand.isSending, isOpen: () => hand.isOpen };
 }
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);

@@ -94,7 +94,7 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
   };
   const isSending = action.busy(thing ? undefined : 'send');
   const startOver = () => {
-    attempt.discard();
+    attempt.moveOn();
     texts.keep();
     setBegun(false);
   };
