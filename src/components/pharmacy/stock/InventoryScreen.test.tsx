@@ -172,7 +172,7 @@ test('a delivery that arrived without an answer is not taken in again, and an eq
   await press('Confirm Restock');
   await screen.findByText('440 tablets');
   mend();
-  await press('Confirm Restock');
+  await press('Send');
   await screen.findByText(/^Restocked/);
   expect(stock(server.world)[0]?.quantity).toBe(440);
   await pressFirst('Restock');

@@ -9,6 +9,8 @@ export const RestockSheet = ({ item, store, refresh, onClose }: ItemSheetProps) 
   <FormSheet
     visible
     thing={`restock ${item.id}`}
+    // An equal delivery in the afternoon is another one.
+    readings={`restock ${item.id}`}
     onClose={onClose}
     title="Restock Inventory"
     above={<ItemFacts item={item} facts={[['Current stock', amountOf(item)]]} />}
