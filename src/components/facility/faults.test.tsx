@@ -1,10 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
-import { localDateKey } from '@/core/rules/days';
+import { localDateKey, localIsoDaysFromNow } from '@/core/rules/days';
 
 import { Refusal, type Asked } from '../../../dev/server/api';
 import { accountNamed } from '../../../dev/server/people';
+import { appointments } from '../../../dev/server/records/appointments';
 import { debtors, defer } from '../../../dev/server/records/debtors';
 import { profileOf } from '../../../dev/server/records/facilityProfiles';
 import { StandIn } from '../../../dev/server/standIn';
@@ -359,4 +360,38 @@ test('a bank account that arrived without an answer and was removed is saved ane
   await tap('Save account');
   expect(new Set(keysOf(server, ADD)).size).toBe(2);
   expect(bodiesOf(server, ADD).map(({ isDefault }) => isDefault)).toEqual([true, false]);
+});
+
+test('an invitation that is begun anew goes out, though an equal one got no answer before', async () => {
+  const INVITE = 'POST /admin/facilities/:id/staff/invite';
+  const server = await openScreen('/facility-console', { as: 'hospital_admin' });
+  const invite = async () => {
+    type('First name', 'Ada');
+    type('Last name', 'Obi');
+    type('Email', 'ada@example.ng');
+    await tap('Send invitation');
+  };
+  const mend = server.lose(INVITE);
+  await tap('Invite staff');
+  await invite();
+  mend();
+  await tap('Cancel');
+  await tap('Invite staff');
+  await tap('Start over');
+  await invite();
+  expect(new Set(keysOf(server, INVITE)).size).toBe(2);
+});
+
+test('an appointment that a colleague has moved on is moved from there, not from where a lost answer had put it', async () => {
+  const server = await openScreen('/schedule', { as: 'doctor' });
+  const mend = server.lose('PATCH /scheduling/appointments/:id');
+  await tapOneOf('Reschedule', -1);
+  type('New date (YYYY-MM-DD)', localIsoDaysFromNow(3));
+  await tap('Confirm reschedule');
+  mend();
+  await tap('Close');
+  for (const one of appointments(server.world)) one.startAt = `${localIsoDaysFromNow(5)}T12:00:00Z`;
+  await lookAwayAndBack();
+  await tapOneOf('Reschedule', -1);
+  expect(valueOf('New date (YYYY-MM-DD)')).toBe(localIsoDaysFromNow(5));
 });

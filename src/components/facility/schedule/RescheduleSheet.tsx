@@ -5,7 +5,7 @@ import { Button } from '@/ui/Button';
 import { CardHead } from '@/ui/CardHead';
 import { Input } from '@/ui/fields/Input';
 import { useAction } from '@/ui/sending/useAction';
-import { useSheetFields } from '@/ui/sending/useFields';
+import { useFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 
@@ -20,7 +20,8 @@ interface RescheduleSheetProps {
 
 export function RescheduleSheet({ appointment, refresh, onClose }: RescheduleSheetProps) {
   const { id, patientName, startAt } = appointment;
-  const { fields, bind, set, send } = useSheetFields(`reschedule ${id}`, asTyped(startAt));
+  // Each opening begins with the time on record: a colleague may have moved it since.
+  const { fields, bind, set } = useFields(asTyped(startAt));
   const { run, busy } = useAction();
   const isLocked = busy();
   const move = () => {
@@ -29,7 +30,7 @@ export function RescheduleSheet({ appointment, refresh, onClose }: RescheduleShe
     return schedulingApi.reschedule(id, { scheduledAt, adminOverride: true });
   };
   const submit = () =>
-    run('move', () => send(move), {
+    run('move', move, {
       check: () => whenFault(fields.date, fields.time),
       step: moveOf(appointment),
       ok: 'Appointment rescheduled',
