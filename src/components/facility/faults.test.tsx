@@ -395,3 +395,30 @@ test('an appointment that a colleague has moved on is moved from there, not from
   await tapOneOf('Reschedule', -1);
   expect(valueOf('New date (YYYY-MM-DD)')).toBe(localIsoDaysFromNow(5));
 });
+
+test('a claim that is submitted late is not taken for the one on show by then', async () => {
+  const server = await openScreen('/insurance/claim/claim-1', { as: 'accountant' });
+  const letGo = server.hold('POST /insurance/claims/:id/submit');
+  await tap('Submit to HMO');
+  await act(async () => router.back());
+  await act(async () => router.push('/insurance/claim/claim-2'));
+  await act(async () => letGo());
+  expect(said()).toBe('Claim claim-1: Claim submitted to HMO');
+});
+
+test('a holiday that a colleague has added since the console was opened outlives a change of the hours', async () => {
+  const server = await openScreen('/facility-console', { as: 'clinic_admin' });
+  await screen.findByText(/Opening hours/);
+  await pass(1800);
+  const closures = [{ date: '2099-12-25', reason: 'Christmas' }];
+  await server.respond({
+    method: 'PUT',
+    url: '/api/v1/facility-hours/fac-2',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ closures }),
+  });
+  await tap(/Opening hours/);
+  await tap('Open 24 hours', 'switch');
+  await tap('Save opening hours');
+  expect(bodiesOf(server, 'PUT /facility-hours/fac-2').at(-1)).toMatchObject({ is24x7: true, closures });
+});

@@ -88,6 +88,12 @@ export function OpeningHoursEditor({ facilityId, canEdit = true, onSaved }: Open
     });
   };
 
+  const toggle = () => {
+    setOpen(!isOpen);
+    // The screen may have stood there for hours, and a save stores all of it: a colleague's holiday, too.
+    if (!isOpen) void read.refresh();
+  };
+
   return (
     <Card gap="md">
       <ListRow
@@ -98,7 +104,7 @@ export function OpeningHoursEditor({ facilityId, canEdit = true, onSaved }: Open
             {isOpen ? 'Hide' : canEdit ? 'Edit' : 'Show'}
           </Text>
         }
-        onPress={() => setOpen(!isOpen)}
+        onPress={toggle}
       />
       {isOpen && !read.loading && (read.error || !hours) && (
         <SmallButtons buttons={[{ label: 'Retry', variant: 'outline', onPress: read.refresh }]} />

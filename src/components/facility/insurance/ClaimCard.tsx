@@ -12,7 +12,7 @@ import { PressScale } from '@/ui/PressScale';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 
-import { claimTone, type InsuranceClaim } from './claims';
+import { claimTitle, claimTone, type InsuranceClaim } from './claims';
 import type { useClaimActions } from './useClaimActions';
 
 interface ClaimCardProps {
@@ -28,7 +28,7 @@ export function ClaimCard({ claim, actions }: ClaimCardProps) {
       <PressScale to={0.98} onPress={() => router.push({ pathname: '/insurance/claim/[id]', params: { id } })}>
         <Stack gap="sm">
           <CardHead
-            title={`Claim ${id.slice(0, 8)}`}
+            title={claimTitle(id)}
             caption={dots(`${claim.lines.length} line items`, formatDateTime(claim.createdAt))}
           >
             <StatusBadge status={status} tone={claimTone(status)} />

@@ -21,6 +21,8 @@ const TONES: [statuses: string[], tone: StatusTone][] = [
 export const claimTone = (status: string): StatusTone =>
   TONES.find(([statuses]) => statuses.includes(status))?.[1] ?? 'neutral';
 
+export const claimTitle = (id: string): string => `Claim ${id.slice(0, 8)}`;
+
 export type InsuranceClaim = ReturnType<typeof readClaim>;
 
 function readClaim(claim: Loose) {

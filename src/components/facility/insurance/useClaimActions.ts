@@ -4,6 +4,8 @@ import { titleCase } from '@/core/rules/words';
 import { haptic } from '@/ui/haptic';
 import { useAction } from '@/ui/sending/useAction';
 
+import { claimTitle } from './claims';
+
 /** What moves a claim on, from its card and from its own screen. */
 export function useClaimActions(refresh: () => unknown) {
   const { run, busy } = useAction();
@@ -12,6 +14,7 @@ export function useClaimActions(refresh: () => unknown) {
     return run(id, () => insuranceApi.submitClaim(id), {
       ok: 'Claim submitted to HMO',
       fail: 'Could not submit claim',
+      about: claimTitle(id),
       refresh,
     });
   };
@@ -20,6 +23,7 @@ export function useClaimActions(refresh: () => unknown) {
     return run(id, () => insuranceApi.refreshClaimStatus(id), {
       ok: (answer) => `Status: ${titleCase(fieldsOf(answer).status) || 'Unknown'}`,
       fail: 'Could not refresh status',
+      about: claimTitle(id),
       refresh,
     });
   };
