@@ -82,6 +82,27 @@ describe('a renewal', () => {
     expect(hooks.onAuthFailure).not.toHaveBeenCalled();
   });
 
+  test('that ends just as another refusal is read is the only one', async () => {
+    const isLate = (call: string) => call.startsWith('GET /beds') && call.endsWith('a1');
+    for (let moments = 0; moments < 30; moments += 1) {
+      session = { access: 'a1', refresh: 'r1' };
+      answer.mockClear();
+      let [renew, refuse] = [(_: Answer) => {}, (_: Answer) => {}];
+      answer.mockImplementation((call) => {
+        if (call.includes('refresh')) return new Promise((done) => (renew = done));
+        return isLate(call) ? new Promise((done) => (refuse = done)) : expired(call);
+      });
+      const both = Promise.all([client.get('/queue'), client.get('/beds')]);
+      await settle();
+      renew([200, { data: { tokens: { accessToken: `a2 ${moments}`, refreshToken: 'r2' } } }]);
+      for (let moment = 0; moment < moments; moment += 1) await Promise.resolve();
+      refuse([401]);
+      await settle();
+      expect(calls().filter((call) => call.includes('refresh'))).toHaveLength(1);
+      await both;
+    }
+  });
+
   test('that is slow holds nobody, and its late pair counts: the former token is used up', async () => {
     let renew = (_answer: Answer) => {};
     answer.mockImplementation((call) =>

@@ -221,8 +221,9 @@ export class ApiClient extends AccessGates {
     // What was meant for the one facility or environment is not repeated in the other.
     const isSamePlace = () => modeNow() === mode && this.hooks.getScope() === scope;
     const replay = () => (isSamePlace() ? this.raw(path, options, true) : inPassing(answer));
-    if (this.hooks.getAccessToken() !== asker) return replay();
     const { code } = extractError(await readBody(answer.clone()));
+    // Nothing is waited for between this look and the renewal, or a session that was just renewed would be so again.
+    if (this.hooks.getAccessToken() !== asker) return replay();
     if (code === 'STAFF_ROLE_INACTIVE' || code === 'PRACTITIONER_INACTIVE') {
       this.hooks.onAuthFailure(code);
       return answer;
