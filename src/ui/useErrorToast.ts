@@ -6,11 +6,12 @@ import { toast } from './toast';
 
 /**
  * Tells that a read has brought nothing, where what is on show has no place for it. One that fails over what is held is
- * seen by its age, which the screen shows: told after a write, it would read like that write's failure.
+ * seen by its age, which the screen shows: told after a write, it would read like that write's failure. So would one that
+ * is tried again by itself, for which each answered write is an occasion: nothing is loading then, and nothing is told.
  */
-export function useErrorToast({ data, error }: ReadResult<unknown>): void {
-  const failure = data === undefined ? error : null;
+export function useErrorToast({ data, loading, error }: ReadResult<unknown>): void {
+  const failure = data === undefined && !loading ? error?.message : undefined;
   useEffect(() => {
-    if (failure) toast.error(failure.message);
+    if (failure) toast.error(failure);
   }, [failure]);
 }

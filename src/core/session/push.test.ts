@@ -47,6 +47,20 @@ test('callers share one registration, which is tried three times and again on re
   expect(JSON.parse(fetched.mock.lastCall?.[1].body)).toEqual(body);
 });
 
+test('who signs in again after a registration without an answer is registered anew', async () => {
+  const keys = () => fetched.mock.calls.map(([, { headers }]) => headers['Idempotency-Key']);
+  fetched.mockRejectedValue(new TypeError('Failed to fetch'));
+  void registerForPush(options);
+  await settle(5_000);
+  const former = keys();
+  expect(former).toHaveLength(3);
+
+  fetched.mockReset().mockImplementation(async () => answers(200));
+  await unregisterPush('a1');
+  expect(await registerForPush(options)).toBe('phone');
+  expect(former).not.toContain(keys().at(-1));
+});
+
 test('without permission nothing is registered', async () => {
   jest.mocked(devicePush.getPermission).mockResolvedValue({ granted: false, canAskAgain: false });
   expect(await ensureAndRegisterPush(options)).toBe(false);

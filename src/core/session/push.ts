@@ -187,7 +187,9 @@ const register = singleFlight(async () => {
       if (own.isOver) return null;
       state = { ...state, attempts: state.attempts + 1 };
       try {
-        await apiClient.post('/notifications/token', { token, platform: 'android', bundleId }, { hold: false });
+        const phone = { token, platform: 'android', bundleId };
+        // What a former try has registered may have been taken back since, by a sign-out.
+        await apiClient.post('/notifications/token', phone, { hold: false, isHarmless: true });
         // The person may have left while the server was being told.
         if (own.isOver) await takeBack(token, own.accessToken);
         return end('registered', { token, lastError: null });

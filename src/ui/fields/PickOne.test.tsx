@@ -23,6 +23,7 @@ test('nobody can be picked, or stays picked, for another text than the one on sh
   await rest();
   fireEvent.press(screen.getByText('Ada Obi'));
   expect(screen.getByRole('button', { name: 'Change Ada Obi' })).toBeOnTheScreen();
+  expect(screen.getByLabelText('Patient')).toHaveDisplayValue('Ada Obi');
 
   type('Musa');
   expect(screen.queryByText('Ada Obi')).toBeNull();

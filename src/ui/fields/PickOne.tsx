@@ -55,7 +55,8 @@ export function PickOne<Hit extends { id: string }>(props: PickOneProps<Hit>) {
     <Stack gap="sm">
       <Input
         {...{ label, placeholder }}
-        value={text}
+        // Beside a button stands what the hits were found by: "Change" shows them again.
+        value={chosen && !button ? describe(chosen).title : text}
         onChangeText={retype}
         onSubmitEditing={searchNow}
         autoCorrect={false}

@@ -1,3 +1,5 @@
+import type { ReactNode } from 'react';
+
 import type { Choice } from '../fields/Choices';
 import type { InputProps } from '../fields/Input';
 import type { ActionWords } from './useAction';
@@ -10,6 +12,8 @@ export interface Field<Name extends string> extends Omit<InputProps, 'value' | '
   label: string;
   /** One of these instead of typed text. */
   options?: readonly Choice<string>[];
+  /** A box to tick instead: blank until it is. */
+  isBox?: boolean;
   /** Choices that belong to the row above: only a screen reader hears their label. */
   hideLabel?: boolean;
   /** A second tap takes the choice back. */
@@ -20,6 +24,8 @@ export interface Field<Name extends string> extends Omit<InputProps, 'value' | '
   habit?: boolean;
   /** Shares its line with a neighbour. */
   half?: boolean;
+  /** What stands between it and the field before it. */
+  above?: ReactNode;
   /** The field is asked for only then. */
   when?: (values: Values<Name>) => boolean;
   /** What becomes of it when its `initial` text changes while the form is open; it follows unless given. */

@@ -79,5 +79,5 @@ test('after a lost answer, a changed record is looked at before the step is take
   send.mockRejectedValueOnce(lost);
   await press(ready);
   await press({ ...ready, status: 'dispensed' });
-  expect(told()).toMatch(/^Your first try has arrived/);
+  expect(told()).toMatch(/^This has been done by now.*Your first try may have arrived/);
 });

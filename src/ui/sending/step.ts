@@ -11,7 +11,7 @@ interface Standing {
   by: unknown;
   /** What has become of the record, where the step can't be taken any more. */
   fault?: string | false | null;
-  /** Whether it stands as the step leaves it: a try without an answer has arrived then. */
+  /** Whether it stands as the step leaves it: a try without an answer may have arrived then. */
   isDone?: boolean;
 }
 
@@ -91,16 +91,16 @@ export async function asOfNow<Now>(read: () => Promise<Now>, person: { warnedAt:
   }
 }
 
-/** What was sent without an answer has been seen to arrive. */
-export class Arrived extends Error {
-  constructor() {
-    super('Your first try has arrived after all. Nothing more was sent.');
-  }
-}
-
 const CHANGED = 'This has changed meanwhile, and nothing was sent. Look at it, then press again.';
 const CHANGED_SINCE = 'This has changed since your first try. Nothing more was sent.';
 const MAY_HAVE_ARRIVED = 'Your first try may have arrived, or a colleague was quicker.';
+
+/** It stands as the person wanted it, though perhaps in a colleague's words. */
+export class DoneByNow extends Error {
+  constructor() {
+    super(`This has been done by now. Nothing more was sent. ${MAY_HAVE_ARRIVED}`);
+  }
+}
 
 /** Throws why a step isn't taken, if it isn't. */
 export async function checkStep(step: Step, hand: Hand): Promise<void> {
@@ -111,7 +111,7 @@ export async function checkStep(step: Step, hand: Hand): Promise<void> {
   if (now.fault || hand.hasMovedOn(now.by)) {
     // Should the record come back to where it was, the step is another one.
     hand.empty();
-    if (isSecond && now.isDone) throw new Arrived();
+    if (isSecond && now.isDone) throw new DoneByNow();
     const told = now.fault || CHANGED_SINCE;
     throw new Error(isSecond ? `${told} ${MAY_HAVE_ARRIVED}` : told);
   }

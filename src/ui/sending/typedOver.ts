@@ -12,7 +12,7 @@ export interface TypedOver {
 export type IfChanged = 'follows' | 'stays' | 'empties';
 
 const LOOK_FIRST =
-  'This has changed. If you had sent your amount, it has probably arrived: enter only what is still to be recorded.';
+  'This has changed. If you had sent your amount, it may have arrived, or somebody else has paid: look, then enter only what is still to be recorded.';
 
 /** What a field shows, and what is said beside it when the record has changed under its text. */
 export function shownOf(

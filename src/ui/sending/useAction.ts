@@ -13,11 +13,11 @@ import { netStatus } from '@/core/api/netStatus';
 import { haptic } from '../haptic';
 import { type Front, useFront } from '../screens/useFront';
 import { useSubjectName } from '../Subject';
-import { toast, type ToastOptions } from '../toast';
+import { getToastModalHostState, toast, type ToastOptions } from '../toast';
 import { audience } from './audience';
 import { briefly } from './briefly';
 import { Hand, type Once } from './Hand';
-import { Arrived, checkStep, type Step, Unread } from './step';
+import { checkStep, DoneByNow, type Step, Unread } from './step';
 import { begin, isUnderWay, useUnderWay } from './underWay';
 import { keptFor } from './useKept';
 
@@ -134,6 +134,7 @@ export function useAction({ exclusive = false, thing }: ActionOptions = {}) {
 }
 
 const newHand = () => new Hand();
+const sheetsOpen = () => getToastModalHostState().activeModalHostCount;
 
 const offlineWords = (words: ActionWords<never>, hand: Hand) => {
   if (!words.offline || netStatus.getState().online) return undefined;
@@ -149,7 +150,9 @@ async function carryOut<Answer>(
 ): Promise<boolean> {
   const { ok, say, buzz = 'none', refresh, then, open, leave, otherwise } = words;
   const isSamePerson = audience();
-  const isLooking = () => isHere() && front.isInFront();
+  const sheets = sheetsOpen();
+  // A sheet that was opened since may be about somebody else.
+  const isLooking = () => isHere() && front.isInFront() && sheetsOpen() <= sheets;
   const named = (text: string) =>
     isLooking() || !words.about || text.startsWith(words.about) ? text : `${words.about}: ${text}`;
   let answer: Answer;
@@ -161,7 +164,7 @@ async function carryOut<Answer>(
       // What `otherwise` shows, nobody sees who has moved on.
       const text = wordsOf(failure, words) ?? (otherwise && !isLooking() ? getErrorMessage(failure, words.fail) : null);
       if (text && isHere()) say?.(named(text));
-      const tell = failure instanceof Arrived ? toast.success : toast.error;
+      const tell = failure instanceof DoneByNow ? toast.info : toast.error;
       if (text && !(say && isLooking())) tell(named(text));
     }
     if (isHere()) otherwise?.(failure);

@@ -29,7 +29,7 @@ export function useDraft<Value>(subject: string | undefined, blank: Value, seen:
       forget(value);
       return answer;
     });
-  return [value, set, send, attempt] as const;
+  return [value, set, send, { ...attempt, forget }] as const;
 }
 
 /** The same for a sheet that is mounted for each opening: closing it gives up all but what may have arrived. */

@@ -27,7 +27,7 @@ export function useFormTexts<Name extends string>(
   fields: readonly Field<Name>[],
   initial: Partial<Values<Name>> = {},
   subject?: string,
-  isMeasured = false,
+  { isMeasured = false, isBusy = false } = {},
 ) {
   const recordOf = (field: Field<Name>): TypedOver => {
     const text = initial[field.name] ?? '';
@@ -43,7 +43,10 @@ export function useFormTexts<Name extends string>(
   const [openedAt] = useState(Date.now);
   const isOld = isMeasured && openedAt - typedAt > READINGS_LAST_MS;
   const [secrets, setSecrets] = useState<Texts<Name>>(NOTHING_TYPED);
-  const [opened, setOpened] = useState<Texts<Name>>(() => allOf(recordOf));
+  // Opened again right after a payment, it proposes what is left as soon as the balance says it.
+  const [opened, setOpened] = useState<Texts<Name>>(() =>
+    allOf((field) => ({ ...recordOf(field), ...(isBusy && { over: undefined }) })),
+  );
   const typed: Texts<Name> = { ...(!isOld && kept), ...secrets };
 
   const shownIn = (texts: Texts<Name>, field: Field<Name>) => {
@@ -63,6 +66,12 @@ export function useFormTexts<Name extends string>(
     /** Whether a balance is another one by now. */
     hasChanged: (sent: Texts<Name>) =>
       fields.some((field) => 'against' in field && isChanged(sent[field.name] ?? {}, recordOf(field))),
+    /** Of what was sent, only what is reckoned against a balance. */
+    amountsOf: (sent: Texts<Name>) =>
+      // The names are those of the form.
+      Object.fromEntries(
+        fields.filter((field) => 'against' in field).map(({ name }) => [name, sent[name]]),
+      ) as Texts<Name>,
     shown: (field: Field<Name>) => shownIn(typed, field),
     set: (field: Field<Name>) => (text: string | null) => {
       const { name } = field;

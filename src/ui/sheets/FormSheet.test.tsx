@@ -156,6 +156,18 @@ test('a form that was closed while it was sent closes nothing more when the answ
   expect(onClose).toHaveBeenCalledTimes(1);
 });
 
+test('a form that was opened again while it was sent is blank once that has arrived, and calls nothing begun before', async () => {
+  const { send, answer } = line();
+  open({ thing: `bed ${subject}`, send });
+  type('72');
+  await press('Save');
+  await press('Cancel');
+  await press('Open');
+  screen.getByText('This was begun before');
+  await answer();
+  expect([typed(), screen.queryByText('This was begun before')]).toEqual(['', null]);
+});
+
 test('a choice that is a habit stands there at the next opening, for as long as it is offered', async () => {
   const ward = (names: string[]): Props => ({
     fields: [{ ...PULSE, options: names.map((name) => ({ value: name, label: name })), habit: true }],
@@ -222,7 +234,7 @@ test('an amount is entered anew once its balance has changed', async () => {
   expect(typed()).toBe('');
   await press('Save');
   expect(send).not.toHaveBeenCalled();
-  screen.getByText(/^This has changed\. If you had sent your amount, it has probably arrived/);
+  screen.getByText(/^This has changed\. If you had sent your amount, it may have arrived/);
   type('3750');
   await press('Save');
   expect(send).toHaveBeenCalledTimes(1);

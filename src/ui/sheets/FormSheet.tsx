@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
 import { Button, type ButtonVariant } from '../Button';
+import { Checkbox } from '../fields/Checkbox';
 import { Choices } from '../fields/Choices';
 import { Input } from '../fields/Input';
 import { useFieldChain } from '../fields/useFieldChain';
@@ -69,7 +70,8 @@ function Opening<Name extends string, Answer>(props: FormSheetProps<Name, Answer
         )}
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 14 }}>
           {asked.map((field) => (
-            <View key={field.name} style={{ flexGrow: 1, flexBasis: field.half ? '40%' : '100%' }}>
+            <View key={field.name} style={{ flexGrow: 1, flexBasis: field.half ? '40%' : '100%', gap: 14 }}>
+              {field.above}
               <FormField
                 field={{ ...chain(field.name), ...field }}
                 {...shown(field)}
@@ -88,7 +90,7 @@ function Opening<Name extends string, Answer>(props: FormSheetProps<Name, Answer
   );
 }
 
-const isOneLine = ({ options, multiline }: Field<string>) => !options && !multiline;
+const isOneLine = ({ options, isBox, multiline }: Field<string>) => !options && !isBox && !multiline;
 
 interface FormFieldProps<Name extends string> {
   field: Field<Name>;
@@ -105,10 +107,12 @@ function FormField<Name extends string>({ field, value, note, fault, isLocked, o
   const {
     name,
     options,
+    isBox,
     hideLabel,
     clearable = false,
     filter,
     half,
+    above,
     habit,
     when,
     ifChanged,
@@ -116,6 +120,10 @@ function FormField<Name extends string>({ field, value, note, fault, isLocked, o
     check,
     ...input
   } = field;
+  if (isBox) {
+    const tick = (isOn: boolean) => onChange(isOn ? 'yes' : '');
+    return <Checkbox label={field.label} checked={!!value} onChange={tick} disabled={isLocked} />;
+  }
   if (options) {
     return (
       <Stack gap="xs">

@@ -64,7 +64,8 @@ function staffsWalkIn(asked: Asked, world: World): Visit {
 function measure(visit: Visit, measured: unknown, tests: unknown): void {
   const { bp, temp, hr, spo2, bleToken, pointOfCareTests, ...others } = fieldsOf(measured);
   const vitals = { bloodPressure: bp, temperature: temp, heartRate: hr, oxygenSaturation: spo2, ...others };
-  if (measured) changeVisit(visit, { vitals: { ...vitals, enteredBy: 'care_team', recordedAt: now() } });
+  const isMeasured = Object.values(vitals).some((value) => value !== undefined);
+  if (isMeasured) changeVisit(visit, { vitals: { ...vitals, enteredBy: 'care_team', recordedAt: now() } });
   if (tests) changeVisit(visit, { pointOfCareTests: listOf(tests).map(fieldsOf) });
 }
 

@@ -117,7 +117,7 @@ test('a discharge that is refused for money says what to do, and books a week on
   });
 });
 
-test('a discharge whose answer was lost is told to have arrived, not to be out of reach', async () => {
+test('a discharge whose answer was lost is told to be done, not to be out of reach; by whom, nobody can tell', async () => {
   const server = await openChart('doctor', 'Summary', { id: 'adm-2' });
   admissionOf(server.world, 'adm-2').account.paid = 25_000;
   await press('Discharge patient');
@@ -125,7 +125,7 @@ test('a discharge whose answer was lost is told to have arrived, not to be out o
   await press('Confirm discharge & sign');
   await screen.findByText('Signed Discharge Summary');
   await press('Confirm discharge & sign');
-  await screen.findByText('Your first try has arrived after all. Nothing more was sent.');
+  await screen.findByText(/^This has been done by now\. .* or a colleague was quicker\.$/);
 });
 
 test('a transfer offers the free beds of the chosen ward, and forgets a bed of another', async () => {

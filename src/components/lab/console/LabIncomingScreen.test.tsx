@@ -577,7 +577,7 @@ test('a bill that a colleague has paid a part of puts no old deposit, and no res
   order.balanceDueNgn = 5000;
   await pass(20);
   await press('Approve Retail Credit & Clear Gate #1');
-  await screen.findAllByText(/^This has changed\. If you had sent your amount, it has probably arrived/);
+  await screen.findAllByText(/^This has changed\. If you had sent your amount, it may have arrived/);
   expect(sent(PAYMENTS)).toEqual([]);
 });
 

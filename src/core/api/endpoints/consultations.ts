@@ -171,7 +171,8 @@ export const consultationsApi = {
   markRead: (id: Id) => apiClient.patch(path`/consultations/${id}/messages/read`),
 
   getPacket: (id: Id) => apiClient.get(path`/consultations/${id}/packet`),
-  recomputePacket: (id: Id) => apiClient.post(path`/consultations/${id}/packet/recompute`),
+  recomputePacket: (id: Id) =>
+    apiClient.post(path`/consultations/${id}/packet/recompute`, undefined, { isHarmless: true }),
   getPacketStale: (id: Id) => apiClient.get(path`/consultations/${id}/packet/stale`),
   acceptDraft: (id: Id, draft: AcceptDraftRequest) => apiClient.post(path`/consultations/${id}/accept-draft`, draft),
   getDdx: ddxApi.get,

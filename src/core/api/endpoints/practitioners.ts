@@ -27,10 +27,11 @@ export const practitionerApi = {
     return readPractitionerIdentity(answer);
   },
   selectRole: (practitionerRoleId: Id) =>
-    apiClient.post<{ tokens: TokenPair }>('/practitioners/me/select-role', {
-      practitionerRoleId,
-      reason: 'mobile_self_service_context_switch',
-    }),
+    apiClient.post<{ tokens: TokenPair }>(
+      '/practitioners/me/select-role',
+      { practitionerRoleId, reason: 'mobile_self_service_context_switch' },
+      { isHarmless: true },
+    ),
   attestOrientation: (practitionerRoleId: Id, version: string | number) =>
     apiClient.post(path`/practitioners/me/roles/${practitionerRoleId}/orientation-attestation`, {
       version,

@@ -27,6 +27,7 @@ test.each<[answer: object, read: Partial<LabOrder>]>([
   ],
   [{ tests: ['Full Blood Count', 'Electrolytes'] }, { container: '' }],
   [{ tests: ['Kidney Function Test', { sampleType: 'Serum' }] }, { container: 'S' }],
+  [{ tests: [{ sampleType: 'Blood', name: 'Lipid Panel' }] }, { container: 'S' }],
   [{ sharedBillUrl: 'javascript:alert(1)' }, { sharedBillUrl: undefined }],
   [
     { createdAt: { _seconds: 5 }, updatedAt: 9000 },

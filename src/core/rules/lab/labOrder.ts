@@ -119,7 +119,10 @@ const namesOf = (items: unknown[], ...fields: string[]) =>
 
 /** Potassium from the blood count's tube would be falsely, alarmingly high. */
 function containerOf(tests: unknown[]): string {
-  const letters = tests.map((test) => knownLabContainer(nameOf(test, 'sampleType', 'testName', 'name', 'code')));
+  // A sample type may say no more than "Blood".
+  const letterOf = (test: unknown) =>
+    ['sampleType', 'testName', 'name', 'code'].map((field) => knownLabContainer(nameOf(test, field))).find(Boolean);
+  const letters = tests.map(letterOf);
   return (new Set(letters).size === 1 && letters[0]) || '';
 }
 
