@@ -16,13 +16,15 @@ import { POC_TYPES, pocSummary, pocLabel } from './pointOfCare';
 interface PocComposerProps {
   tests: readonly PointOfCareTest[];
   onChange: (tests: PointOfCareTest[]) => void;
+  /** For a form that keeps what it has sent: the tests as they stand have arrived, and the next one typed is another. */
+  areSent?: boolean;
 }
 
 /**
  * The list of rapid tests belongs to the form around this, and the one being typed is its last: a save takes it along,
  * added or not.
  */
-export function PocComposer({ tests, onChange }: PocComposerProps) {
+export function PocComposer({ tests, onChange, areSent = false }: PocComposerProps) {
   const { fields, set, reset } = useFields({
     type: 'malaria_rdt',
     result: '',
@@ -31,8 +33,8 @@ export function PocComposer({ tests, onChange }: PocComposerProps) {
     notes: '',
   });
   const [isTyping, setTyping] = useState(false);
-  // The form has been sent and emptied.
-  if (isTyping && !tests.length) {
+  // The form has been sent, and perhaps emptied.
+  if (isTyping && (areSent || !tests.length)) {
     setTyping(false);
     reset();
   }

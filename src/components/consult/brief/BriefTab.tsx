@@ -100,7 +100,7 @@ function Work({ workspace, nurseHx }: { workspace: Workspace; nurseHx: NurseHxDr
           <Button label="Record Hx" variant="outline" size="sm" onPress={() => sheets.open('doctorHx')} />
         </Card>
       )}
-      {isOpen && isNurseView && <NurseCards workspace={workspace} nurseHx={nurseHx} />}
+      {isNurseView && <NurseCards workspace={workspace} nurseHx={nurseHx} />}
       {canDx && <DiagnosisCard workspace={workspace} />}
       {!isNurseView && (
         <NotesPanel

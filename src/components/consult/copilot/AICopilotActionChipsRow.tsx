@@ -27,7 +27,7 @@ const TONES: Partial<Record<CopilotActionChip['category'], Tone>> = {
 
 /** One-tap suggestions for the field below. After a tap they give way, for a moment, to its undo. */
 export function AICopilotActionChipsRow({ currentValue = '', onApplyText, ...source }: ChipsRowProps) {
-  const [adopted, setAdopted] = useState<{ label: string; former?: string }>();
+  const [adopted, setAdopted] = useState<{ label: string; former: string }>();
   useEffect(() => {
     if (!adopted) return;
     const timer = setTimeout(() => setAdopted(undefined), UNDO_SECONDS * 1000);
@@ -35,20 +35,18 @@ export function AICopilotActionChipsRow({ currentValue = '', onApplyText, ...sou
   }, [adopted]);
 
   if (adopted) {
-    const { label, former } = adopted;
     const undo = () => {
-      onApplyText?.(former ?? '', 'replace');
+      onApplyText?.(adopted.former, 'replace');
       haptic.light();
       setAdopted(undefined);
     };
-    return <UndoBanner label={label} onUndo={former === undefined ? undefined : undo} />;
+    return <UndoBanner label={adopted.label} onUndo={undo} />;
   }
-  const adopt = ({ label, category, call, text, mode = 'append' }: CopilotActionChip) => {
+  const adopt = ({ label, call, text, mode = 'append' }: CopilotActionChip) => {
     call?.();
     if (text) onApplyText?.(text, mode);
     haptic.success();
-    // Whoever was called for help comes: only the text could be taken back.
-    setAdopted({ label, former: category === 'escalation' ? undefined : currentValue });
+    setAdopted({ label, former: currentValue });
   };
   const chips = chipsFor(source);
   if (!chips.length) return null;
@@ -62,7 +60,7 @@ export function AICopilotActionChipsRow({ currentValue = '', onApplyText, ...sou
   );
 }
 
-function UndoBanner({ label, onUndo }: { label: string; onUndo?: () => void }) {
+function UndoBanner({ label, onUndo }: { label: string; onUndo: () => void }) {
   const [shownAt] = useState(Date.now);
   const left = Math.max(1, UNDO_SECONDS - Math.round((useNow(1000) - shownAt) / 1000));
   return (
@@ -73,7 +71,7 @@ function UndoBanner({ label, onUndo }: { label: string; onUndo?: () => void }) {
         grow
         aria-live="polite"
       >{`✨ Adopted "${label.replace(/^\+\s*/, '')}"`}</Text>
-      {onUndo && <Button label={`Undo (${left}s)`} variant="outline" size="sm" fullWidth={false} onPress={onUndo} />}
+      <Button label={`Undo (${left}s)`} variant="outline" size="sm" fullWidth={false} onPress={onUndo} />
     </Row>
   );
 }

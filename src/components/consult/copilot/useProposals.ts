@@ -66,8 +66,16 @@ export function useProposals(id: string, draft: Draft, { overLatest, saveDiagnos
       medications: [...medications, ...added.filter(({ line }) => !medications.some((one) => one.line === line))],
     }));
 
+  /** Asked for by itself, a drug comes back that the doctor had removed from the prescription. */
+  const ask = (line: string) =>
+    draft.setState(({ medications = [] }) => {
+      const known = medications.find((one) => one.line === line);
+      const asked = { ...(known ?? parseInterventionToMedication(line)), askedAt: Date.now() };
+      return { medications: [...medications.filter((one) => one !== known), asked] };
+    });
+
   function openPrescribeWithIntervention(line = ''): void {
-    if (line.trim()) propose([parseInterventionToMedication(line.trim())]);
+    if (line.trim()) ask(line.trim());
     sheets.open('prescribe');
   }
 

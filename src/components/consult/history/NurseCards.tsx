@@ -53,8 +53,13 @@ export function NurseCards({ workspace, nurseHx }: NurseCardsProps) {
 
   return (
     <>
-      <WalkInNurseHxPromptCard {...consult} onOpen={() => setOpen(true)} />
-      <TriageCard workspace={workspace} nurseHx={nurseHx} />
+      {/* The form stays: somebody may be typing there while a colleague ends the visit. */}
+      {!consult.isDone && (
+        <>
+          <WalkInNurseHxPromptCard {...consult} onOpen={() => setOpen(true)} />
+          <TriageCard workspace={workspace} nurseHx={nurseHx} />
+        </>
+      )}
       <ConfirmSheet
         visible={isOpen}
         title="Walk-In Nurse Hx Intake"

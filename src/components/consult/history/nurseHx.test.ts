@@ -60,9 +60,10 @@ test("a history is put over what is recorded by now: a colleague's additions and
     hxMedications: 'Warfarin 5 mg, Insulin',
     hxSocialHistory: 'Smokes 20 a day',
   };
-  const blank = { ...EMPTY_HX, hxMedications: 'Aspirin', hxSocialHistory: 'Lives alone' };
-  expect(overRecorded(filledIn(blank, EMPTY_HX), recorded, EMPTY_HX)).toEqual({
+  const taken = { hxRedFlags: 'Not taking food', hxMedications: 'Aspirin', hxSocialHistory: 'Lives alone' };
+  expect(overRecorded(filledIn({ ...EMPTY_HX, ...taken }, EMPTY_HX), recorded, EMPTY_HX)).toEqual({
     ...recorded,
+    hxRedFlags: 'Coughing blood, Not taking food',
     hxMedications: 'Warfarin 5 mg, Insulin, Aspirin',
     hxSocialHistory: 'Smokes 20 a day; Lives alone',
   });

@@ -1,7 +1,8 @@
-import { eachMedicineOnce, knownOf, realText, redFlagsOf } from '@/components/queue/brief/clinicalText';
+import { eachMedicineOnce, isDenial, knownOf, realText, redFlagsOf } from '@/components/queue/brief/clinicalText';
 import { extractBrief, type IntakeBrief } from '@/components/queue/brief/intakeBrief';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { doctorApi } from '@/core/api/endpoints/doctors';
+import { hasStatus } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
 import { displayTextsOf } from '@/core/rules/answers';
 import { rebase } from '@/core/rules/changes';
@@ -9,7 +10,7 @@ import { commaList } from '@/core/rules/typed';
 
 import { type ConsultationRecord, readConsultation } from '../workspace/consultation';
 import { EMPTY_HX, HX_DOMAINS, type HxSeverity, type NurseHxValues } from './nurseHx';
-import { ehrLists, withUnread } from './structuredHistory';
+import { ehrLists, united, withUnread } from './structuredHistory';
 
 const SEVERITIES: readonly HxSeverity[] = ['mild', 'moderate', 'severe'];
 
@@ -23,6 +24,8 @@ export function recordedNurseHx(
   const all = (...names: string[]) =>
     sources.flatMap((source) => names.map((name) => displayTextsOf(source[name]))).find(({ length }) => length) ?? [];
   const words = (...names: string[]) => all(...names).join(', ');
+  // That there is none is an answer, too, as long as nobody knows of any.
+  const listed = (known: string[], ...names: string[]) => united(known, all(...names).filter(isDenial));
 
   // The course is part of the story, too, as `buildNurseHx` writes it.
   const story = words('hpi', 'historyOfPresentIllness', 'hpiNarrative');
@@ -38,9 +41,11 @@ export function recordedNurseHx(
     hxDuration: realText(words('symptomDuration'), /\bDuration: ([^.]+)/.exec(story)?.[1]) ?? '',
     hxSeverity: SEVERITIES.find((severity) => severity === told.toLowerCase()) ?? EMPTY_HX.hxSeverity,
     hxAssociatedSymptoms: words('associatedSymptoms'),
-    hxAllergies: knownOf(ehrAllergies, brief.allergies).join(', '),
-    hxMedications: eachMedicineOnce(knownOf(ehrMedications, brief.medications)).join(', '),
-    hxPmh: knownOf(ehrConditions, all('pastMedicalHistory')).join(', '),
+    hxAllergies: listed([...ehrAllergies, ...brief.allergies], 'allergies').join(', '),
+    hxMedications: eachMedicineOnce(
+      listed([...ehrMedications, ...brief.medications], 'medications', 'currentMedications'),
+    ).join(', '),
+    hxPmh: listed([...ehrConditions, ...knownOf(all('pastMedicalHistory'))], 'pastMedicalHistory').join(', '),
     hxPsh: words('pastSurgicalHistory'),
     hxFamilyHistory: words('familyHistory'),
     hxSocialHistory: words('socialHistory'),
@@ -60,15 +65,22 @@ export function recordedNurseHx(
 export async function loadNurseHx(consultationId: string) {
   const [visit, brief, summary] = await Promise.all([
     consultationsApi.get(consultationId),
-    doctorApi.brief(consultationId),
+    doctorApi.brief(consultationId).catch(noneYet),
     consultationsApi.patientSummary(consultationId),
   ]);
   const consult = readConsultation(visit);
   return { consult, recorded: recordedNurseHx(consult, extractBrief(brief), summary) };
 }
 
+/** Who had no interview has no brief, but may have allergies on record. */
+function noneYet(failure: unknown): void {
+  if (!hasStatus(failure, 404)) throw failure;
+}
+
 /** What several people add to. All else has but one answer, and the last one stands. */
 const LISTS = ['hxAssociatedSymptoms', 'hxAllergies', 'hxMedications', 'hxPmh', 'hxPsh', 'hxRedFlags'] as const;
+/** Here "Not taking food" is a finding, and no denial. */
+const FINDINGS: readonly string[] = ['hxAssociatedSymptoms', 'hxRedFlags'];
 const STORIES = ['hxFamilyHistory', 'hxSocialHistory', 'hxAnythingElse', 'hxNotes'] as const;
 
 /**
@@ -80,7 +92,8 @@ export function overRecorded(typed: Partial<NurseHxValues>, recorded: NurseHxVal
   const hasNews = (name: keyof NurseHxValues) => recorded[name] !== shown[name];
   for (const name of LISTS.filter(hasNews)) {
     const listIn = (one: NurseHxValues) => commaList(one[name]);
-    history[name] = rebase(listIn(shown), listIn(history), listIn(recorded)).join(', ');
+    const entries = rebase(listIn(shown), listIn(history), listIn(recorded));
+    history[name] = (FINDINGS.includes(name) ? entries : united(entries)).join(', ');
   }
   for (const name of STORIES.filter(hasNews)) {
     history[name] = withUnread(recorded[name], shown[name], history[name]) ?? recorded[name];

@@ -48,7 +48,7 @@ function recordedHistory(patientSummary: unknown): Recorded {
 }
 
 /** "None known" stands only where nothing is. */
-function united(...sources: string[][]): string[] {
+export function united(...sources: string[][]): string[] {
   const known = knownOf(...sources);
   return known.length ? known : dedupeStrings(sources.flat()).slice(0, 1);
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { consultationsApi } from '@/core/api/endpoints/consultations';
+import { fieldsOf } from '@/core/base/readers';
 import { extractBiomarkerFindings } from '@/core/rules/lab/biomarkers';
 import { Button } from '@/ui/Button';
 import { Choices } from '@/ui/fields/Choices';
@@ -72,8 +73,8 @@ function Review(props: LabResultReviewSheetProps) {
   } = props;
   const [action, setAction] = useState<Disposition>('recall_to_room');
   const [room, setRoom] = useState('Room 1');
-  // The visit's notes take the review in.
-  const recorded = extractExistingConsultNote(consultation);
+  // The visit's notes take the review in. They may say the same without it, but then the results still wait.
+  const recorded = fieldsOf(consultation).labResultReady === true ? '' : extractExistingConsultNote(consultation);
   const [notes, setNotes, sendNotes] = useDraft(`lab review ${consultationId}`, '', (typed) =>
     Number(recorded.includes(typed.trim())),
   );

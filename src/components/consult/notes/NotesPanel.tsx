@@ -60,14 +60,12 @@ export function NotesPanel({ consultationType, onOpenAddendum, ...source }: Note
       {note ? (
         <NoteCard note={note} working={working} />
       ) : (
-        !signed && (
-          <Card gap="md">
-            <Text muted>
-              {`Generate an AI SOAP note${isInpatient ? ' or discharge summary' : ''}, tap + Add to note above, or write one manually.`}
-            </Text>
-            <Button label="✍️ Write Clinical Note" variant="outline" onPress={begin} />
-          </Card>
-        )
+        <Card gap="md">
+          <Text muted>
+            {`Generate an AI SOAP note${isInpatient ? ' or discharge summary' : ''}, tap + Add to note above, or write one manually.`}
+          </Text>
+          <Button label="✍️ Write Clinical Note" variant="outline" onPress={begin} />
+        </Card>
       )}
     </Stack>
   );

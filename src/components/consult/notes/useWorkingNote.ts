@@ -6,8 +6,9 @@ import { doctorApi } from '@/core/api/endpoints/doctors';
 import { fieldsOf, isRecord } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
 import { useAction } from '@/ui/sending/useAction';
+import { useKept } from '@/ui/sending/useKept';
 
-import { below, changedUnder, type Draft } from '../workspace/draft';
+import { changedUnder, type Draft, withGenerated } from '../workspace/draft';
 
 type NoteKind = 'soap' | 'discharge';
 
@@ -18,6 +19,8 @@ export interface WorkingNote {
   content: string;
   finalized: boolean;
 }
+
+type Generated = Pick<WorkingNote, 'noteId' | 'kind'>;
 
 export interface NoteSource {
   consultationId: string;
@@ -38,8 +41,11 @@ export function useWorkingNote({ consultationId: id, isCompleted, storedNote, dr
   const chartText = useStore(draft, ({ note }) => (isCompleted ? storedNote : note));
   const news = useStore(draft, (now) => changedUnder(now, 'note'));
   const [isBegun, setBegun] = useState(false);
-  const [generated, setGenerated] = useState<Pick<WorkingNote, 'noteId' | 'kind'>>();
-  const [signed, setSigned] = useState<WorkingNote>();
+  // Who comes back from another tab finds the same document: another one would be signed beside it.
+  const [generated, setGenerated] = useKept<Generated | undefined>(`generated note ${id}`, undefined);
+  const [signed, setSigned] = useKept<WorkingNote | undefined>(`signed note ${id}`, undefined);
+  // Made for the clinician's own text: should signing it get no answer, the next press signs the same one.
+  const [unsignedId, setUnsignedId] = useKept<string | undefined>(`unsigned note ${id}`, undefined);
   // The tab comes and goes with this, and a look at another one gives no second go.
   const { run, busy } = useAction({ thing: `note ${id}` });
 
@@ -50,10 +56,10 @@ export function useWorkingNote({ consultationId: id, isCompleted, storedNote, dr
     finalized: isCompleted,
     ...(!isCompleted && generated),
   };
+  const isWriting = (isBegun || generated) && !isCompleted;
   // What is added after signing belongs to no signed document.
-  const isGoingOn = !isCompleted && chartText.trim() !== signed?.content.trim();
-  const hasNote = chartText || ((isBegun || generated) && !isCompleted);
-  const note = hasNote && (!signed || isGoingOn) ? chartNote : undefined;
+  const isUnsigned = chartText && chartText.trim() !== signed?.content.trim();
+  const note = isWriting || isUnsigned || news ? chartNote : undefined;
 
   function edit(content: string) {
     setBegun(true);
@@ -62,25 +68,36 @@ export function useWorkingNote({ consultationId: id, isCompleted, storedNote, dr
 
   /** The AI is slow: by now the clinician has written on, or is looking at another tab. */
   async function generateIntoChart(kind: NoteKind) {
-    const made = await generateNote(id, kind);
-    draft.setState(({ note: written }) => ({ note: below(written, made.content) }));
-    return made;
+    const { noteId, content } = await generateNote(id, kind);
+    draft.setState(withGenerated(kind, content));
+    setGenerated({ noteId, kind });
   }
 
   const generate = (kind: NoteKind) =>
     run(kind, () => generateIntoChart(kind), {
       check: () => isCompleted && 'AI note generation is disabled for completed consultations',
       fail: 'Generation failed',
-      then: ({ noteId }) => setGenerated({ noteId, kind }),
     });
+
+  async function makeDocument() {
+    const documentId = extractNote(await doctorApi.soapNote(id))?.noteId;
+    setUnsignedId(documentId);
+    return documentId;
+  }
 
   function save({ noteId, kind, content }: WorkingNote, finalized: boolean) {
     const store = async () => {
       if (!noteId) await onPersistDraft(content);
       // Only a document can be signed: one is made, and takes the clinician's text in place of its own.
-      const documentId = noteId ?? (finalized ? extractNote(await doctorApi.soapNote(id))?.noteId : undefined);
+      const documentId = noteId ?? (finalized ? (unsignedId ?? (await makeDocument())) : undefined);
       if (documentId) await doctorApi.updateClinicalNote(id, documentId, { content, finalized });
       draft.setState(({ stored }) => ({ stored: { ...stored, note: content.trim() } }));
+      if (documentId && finalized) {
+        setSigned({ noteId: documentId, kind, content, finalized });
+        setGenerated(undefined);
+        setUnsignedId(undefined);
+        setBegun(false);
+      }
       return documentId;
     };
     const afterSigning = (documentId?: string) =>
@@ -92,11 +109,6 @@ export function useWorkingNote({ consultationId: id, isCompleted, storedNote, dr
           : !content.trim() && !!storedNote && "A saved note can't be emptied. Write what is to stand in its place.",
       ok: finalized ? afterSigning : 'Draft saved',
       fail: 'Save failed',
-      then: (documentId) => {
-        if (!documentId || !finalized) return;
-        setSigned({ noteId: documentId, kind, content, finalized });
-        setGenerated(undefined);
-      },
     });
   }
 

@@ -8,6 +8,8 @@ export interface MedicationDraft {
   name: string;
   /** As it stands in the plan. */
   line?: string;
+  /** In epoch milliseconds, where it was chosen by itself: each time it is another draft. */
+  askedAt?: number;
   form?: string;
   dosage?: string;
   frequency?: string;

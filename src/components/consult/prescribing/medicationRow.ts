@@ -5,6 +5,7 @@ import {
   sanitizeQuantityInput,
 } from '@/core/rules/clinical/medicationQuantity';
 import { readNumber, UNREADABLE, valueOf } from '@/core/rules/typed';
+import { compact } from '@/ui/sending/useFields';
 
 import type { DrugCatalogEntry } from './drugs';
 import { formOf, MEDICATION_FORMS } from './forms';
@@ -24,6 +25,8 @@ export interface MedicationRow {
   /** By the doctor, for when the words of the course come to no number. */
   typedQuantity: string;
   notes: string;
+  /** What its notes repeat of the plan's line. */
+  plan?: string;
   dosageOptions: string[];
   frequencyOptions: string[];
   dosingType: Regimen;
@@ -59,18 +62,20 @@ export const blankRow = (key = 0): MedicationRow => ({
 
 export function rowOfDraft(draft: MedicationDraft, key: number): MedicationRow {
   const { name, dosage = '', frequency = '', duration = '', quantity } = draft;
+  const plan = draft.line && `Plan: ${draft.line}`;
   const texts = {
     form: MEDICATION_FORMS.find((form) => form === draft.form) ?? 'Tablet',
     dosage,
     frequency,
     duration,
     // No word of the plan is lost, whatever was read from it.
-    notes: [draft.notes || draft.instructions, draft.line && `Plan: ${draft.line}`].filter(Boolean).join('. '),
+    notes: [draft.notes || draft.instructions, plan].filter(Boolean).join('. '),
   };
   const row: MedicationRow = {
     ...blankRow(key),
     ...texts,
     name,
+    plan,
     suggestion: { drug: name, texts },
     dosageOptions: dosage ? [dosage] : [],
     frequencyOptions: frequency ? [frequency] : [],
@@ -82,26 +87,45 @@ export function rowOfDraft(draft: MedicationDraft, key: number): MedicationRow {
   return quantity ? withQuantity(row, String(quantity)) : withChange(row, {});
 }
 
-const COURSE = ['dosage', 'frequency', 'duration', 'dosingType'] as const;
+/**
+ * The plan's line gives a course of its own. Once the doctor has changed that, it goes: a pharmacist could follow either.
+ * What may be taken at most stays as long as the dose does.
+ */
+function withoutPlan(row: MedicationRow, isSameDose: boolean): MedicationRow {
+  const { plan, suggestion } = row;
+  if (!plan) return row;
+  const maximum = isSameDose ? maximumIn(plan) : '';
+  const without = (notes = '') => notes.replace(plan, () => maximum).trim();
+  const texts = { ...suggestion.texts, notes: without(suggestion.texts.notes) };
+  return { ...row, plan: maximum, notes: without(row.notes), suggestion: { ...suggestion, texts } };
+}
+
+const COURSE = ['dosage', 'frequency', 'duration'] as const;
 
 /** Changes a row, and the suggested quantity with it. A typed one stands until the course itself is changed. */
 export function withChange(former: MedicationRow, change: Partial<MedicationRow>): MedicationRow {
-  const row = { ...former, ...change };
+  const changed = { ...former, ...change };
+  const isSameCourse = COURSE.every((field) => changed[field] === former[field]);
+  const row = isSameCourse ? changed : withoutPlan(changed, changed.dosage === former.dosage);
   const isTyped = !!former.typedQuantity && former.quantity === former.typedQuantity;
-  const isSameCourse = COURSE.every((field) => row[field] === former[field]);
-  const suggested = isTyped && isSameCourse ? undefined : suggestedQuantity(row);
+  const isSettled = isTyped && isSameCourse && row.dosingType === former.dosingType;
+  const suggested = isSettled ? undefined : suggestedQuantity(row);
   return retotal({ ...row, quantity: suggested ? String(suggested) : row.typedQuantity });
 }
 
 /** Typed over a chosen drug, another name takes what belonged to the former along, and its over-the-counter mark. */
 export const withName = (row: MedicationRow, name: string): MedicationRow =>
-  name.trim() === row.name.trim() ? { ...row, name } : renamed(row, name, row.suggestion);
+  isSameName(name, row.name) ? { ...row, name } : renamed(row, name, row.suggestion);
+
+const isSameName = (one: string, other: string) => one.trim().toLowerCase() === other.trim().toLowerCase();
 
 export function withDrug(row: MedicationRow, drug: DrugCatalogEntry): MedicationRow {
   const { name, commonDosages, commonFrequencies, standardDuration: duration = '' } = drug;
   const [dosage = ''] = commonDosages;
   const [frequency = ''] = commonFrequencies;
-  const texts = { form: formOf(`${name} ${dosage}`), dosage, frequency, duration };
+  const usual = { form: formOf(`${name} ${dosage}`), dosage, frequency, duration };
+  // The very drug that a plan has proposed keeps the plan's course.
+  const texts = isSameName(name, row.suggestion.drug) ? { ...usual, ...compact(row.suggestion.texts) } : usual;
   return {
     ...renamed(row, name, { drug: name, texts }),
     dosageOptions: commonDosages,
@@ -111,7 +135,13 @@ export function withDrug(row: MedicationRow, drug: DrugCatalogEntry): Medication
 
 function renamed(row: MedicationRow, name: string, suggestion: MedicationRow['suggestion']): MedicationRow {
   const texts = forDrug<Suggestible>(row, name, row.suggestion, suggestion);
-  return withChange(row, { ...texts, form: texts.form || 'Tablet', name, suggestion, isOtc: false });
+  return withChange(row, {
+    ...texts,
+    form: texts.form || 'Tablet',
+    name,
+    suggestion,
+    isOtc: row.isOtc && isSameName(name, row.name),
+  });
 }
 
 /** "Max 4 doses in 24 hours": read from the notes, so that nothing counts or is sent that the doctor has written over. */

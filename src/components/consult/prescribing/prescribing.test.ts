@@ -92,6 +92,25 @@ test('another drug takes over what was suggested for the first, and what was typ
   expect(withName(paracetamol, 'Tramadol')).toMatchObject({ isOtc: false, dosage: '', notes: '' });
 });
 
+test("a plan's line leaves the notes once its course is changed, and picking its drug keeps that", () => {
+  const drafted = rowOfDraft(parseInterventionToMedication('Amlodipine 5mg od for 30 days', 'For life'), 0);
+  const changed = withChange(drafted, { frequency: 'bd' });
+  expect([drafted.notes, changed.notes]).toEqual(['For life. Plan: Amlodipine 5mg od for 30 days', 'For life.']);
+  expect(withName(changed, 'Gentamicin').notes).toBe('');
+
+  const capped = rowOfDraft(
+    parseInterventionToMedication('Paracetamol 1g every 6 hours PRN, max 3 doses in 24 hours'),
+    0,
+  );
+  const shorter = withChange(capped, { duration: '3 days' });
+  expect(shorter).toMatchObject({ notes: 'Take as needed for symptoms. max 3 doses in 24 hours', quantity: '9' });
+  expect(withChange(shorter, { dosage: '500mg' }).notes).toBe('Take as needed for symptoms.');
+
+  const picked = withDrug(drafted, drugOf('Amlodipine', '10mg', 'bd'));
+  expect(picked).toMatchObject({ dosage: '5mg', frequency: 'od', duration: '30 days', notes: drafted.notes });
+  expect(withName(picked, 'Gentamicin')).toMatchObject({ dosage: '', frequency: '', duration: '' });
+});
+
 test('a total that was worked out follows the quantity, and a typed one stays', () => {
   const priced = withUnitPrice(blankRow(), '1,500');
   const course = { frequency: 'bd', duration: '7 days' };
@@ -125,6 +144,7 @@ describe('routing', () => {
 
   test.each([
     ['untouched', FIRST_ROUTING, [], 'quenmara_ppmv', false, false],
+    ['untouched, where the partners are others', FIRST_ROUTING, [alpha], 'quenmara_ppmv', false, false],
     ['to any site', withSite(FIRST_ROUTING, ''), [], undefined, false, false],
     ["to the patient's own", withSite(FIRST_ROUTING, PATIENTS_OWN), [], undefined, true, false],
     ['open', withChannel(FIRST_ROUTING, 'open_partner_network', [alpha]), [alpha], undefined, false, false],

@@ -24,16 +24,17 @@ export function withChannel(routing: Routing, channel: RoutingChannel, options: 
 /** Offered until the partners are known. */
 const BUILT_IN = ['quenmara_ppmv', 'quenmara_pharmacy', PATIENTS_OWN, ''];
 
-/** The choice over the list as it is now: a site that came with no list, and isn't on this one, is chosen anew. */
+/** The choice over the list as it is now: a pharmacy that only stood in for the patient's own is chosen anew. */
 export function settled(routing: Routing, options: PartnerRoutingOption[]): Routing {
   const { channel, siteId } = routing;
-  const isDirect = channel === 'direct_to_pharmacy';
-  const isListed = options.some((option) => option.facilityId === siteId && (!isDirect || takesDirect(option)));
-  const isOwn = !BUILT_IN.includes(siteId) && !options.some(({ facilityId }) => facilityId === siteId);
-  if (!options.length || channel === 'open_partner_network' || isListed || isOwn) return routing;
-  return isDirect
-    ? withChannel({ ...routing, siteId: '' }, channel, options)
-    : { channel, siteId: '', isDirect: false };
+  if (!options.length || channel === 'open_partner_network') return routing;
+  // Through the review it may go to any site: one that isn't on the list stands in the field below.
+  if (channel !== 'direct_to_pharmacy') {
+    return siteId === PATIENTS_OWN ? { channel, siteId: '', isDirect: false } : routing;
+  }
+  const site = options.find(({ facilityId }) => facilityId === siteId);
+  const isChosen = site ? takesDirect(site) : !BUILT_IN.includes(siteId);
+  return isChosen ? routing : withChannel({ ...routing, siteId: '' }, channel, options);
 }
 
 export const withSite = ({ channel }: Routing, siteId: string): Routing => ({

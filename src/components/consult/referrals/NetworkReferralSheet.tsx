@@ -82,10 +82,12 @@ function Referral(props: ReferralProps) {
   // Who is only chosen in here is another one the next time.
   useClosed(patientId ? undefined : subject, () => setWritten((isOpen() && lost) || NOTHING_WRITTEN));
   const write = (changed: Partial<Written>) => setWritten((now) => ({ ...now, ...changed }));
-  /** What may have arrived for one patient is there again, but doesn't go along with another. */
-  const choose = (chosen: NamedPatient) =>
-    write({ ...(lost && withoutSent(written, lost, NOTHING_WRITTEN)), patient: chosen });
   const { patient = namedPatient(props), reason, clinicalSummary } = written;
+  /** What may have arrived for one patient is there again, but doesn't go along with another. */
+  const choose = (chosen: NamedPatient) => {
+    const isAnother = chosen.id !== patient.id || chosen.name !== patient.name;
+    write({ ...(isAnother && lost && withoutSent(written, lost, NOTHING_WRITTEN)), patient: chosen });
+  };
   const { run, busy } = useAction();
   // A private practice has no register to search.
   const hasRegister = !!facilityId && !facilityId.startsWith('pp_');

@@ -118,6 +118,19 @@ test('what may have arrived for one patient is there again, and does not go alon
   ]);
 });
 
+test('a phone number that is corrected after a lost answer empties nothing that was written of its patient', async () => {
+  const server = await showSheet(<NetworkReferralSheet {...host} />);
+  type('Patient full name', 'Bola Ige');
+  type('Patient phone', '0803');
+  type('Reason for referral', 'Murmur');
+  server.isAway = true;
+  await tap('Send Network Referral');
+  server.isAway = false;
+  type('Patient phone', '0804');
+  await tap('Send Network Referral');
+  expect(bodiesOf(server, 'POST /referrals')).toMatchObject([{ patientPhone: '0804', reason: 'Murmur' }]);
+});
+
 test("this morning's findings don't go to the remote doctor as this evening's", async () => {
   const sheet = (visible: boolean) => <QuenmaraRemoteDoctorSheet {...host} visible={visible} patientId="pat-5" />;
   await showSheet(sheet(true));

@@ -277,6 +277,35 @@ describe('diagnosis and note', () => {
     expect(screen.queryByLabelText('Clinical note')).toBeNull();
   });
 
+  test('a note whose signing got no answer is signed again, not beside a second one', async () => {
+    const server = await open('con-6');
+    await press('✍️ Write Clinical Note');
+    type('Clinical note', 'Feet examined.');
+    const mend = server.lose('PATCH /clinical-docs/*');
+    await press('Finalize');
+    await screen.findByText(/^No answer came/);
+    mend();
+    await press('Finalize');
+    await screen.findByText('Note finalized');
+    expect(visitOf(server.world, 'con-6').clinicalNotes).toHaveLength(1);
+  });
+
+  test('what is generated anew takes the place of what was generated before, and not of what was typed', async () => {
+    const server = await open('con-6');
+    const generate = async (content: string) => {
+      server.answer('POST /clinical-docs/consultations/:id/soap-note', { id: 'note-1', content });
+      await press('✨ SOAP note');
+      await pass(0.1);
+    };
+    await press('✍️ Write Clinical Note');
+    type('Clinical note', 'Feet examined.');
+    await generate('Thirst for a week.');
+    await showTab('Chat');
+    await showTab('Brief & Note');
+    await generate('Thirst for a week, and a fever since today.');
+    expect(valueOf('Clinical note')).toBe('Feet examined.\n\nThirst for a week, and a fever since today.');
+  });
+
   test.each([
     ['✨ SOAP note', 'soap-note'],
     ['🏥 Discharge', 'discharge-summary'],
@@ -567,7 +596,8 @@ test('a nurse escalates, and completes the history with what the chips wrote', a
   expect(screen.queryByRole('button', { name: /^Video|Complete consultation|Claim/ })).toBeNull();
   const letGo = server.hold('POST /consultations/:id/escalate');
   await press(/^\+ Suggest Escalation/);
-  expect(screen.queryByText(/Undo/)).toBeNull();
+  await press(/^Undo/);
+  expect(screen.queryByText(/scalation requested/)).toBeNull();
   await pass(15);
   await screen.findByText("No answer came: don't rely on it. Call the doctor directly.");
   await act(async () => letGo());

@@ -68,7 +68,8 @@ function OrderSheets({ workspace }: { workspace: Workspace }) {
       <LabOrderSheet
         {...sheets.bind('labOrder')}
         consultationId={id}
-        listed={workspace.areOrdersAwaited ? undefined : workspace.orders.labs}
+        // An incomplete list may show an older order of the same tests only later.
+        listed={workspace.areOrdersAwaited || workspace.haveOrdersFailed ? undefined : workspace.orders.labs}
         refresh={onOrderCreated}
         onOrdered={(order) => holdSent('labs', order)}
       />

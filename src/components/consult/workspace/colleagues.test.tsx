@@ -291,6 +291,16 @@ test("a nurse's update sends back all that is recorded, and a colleague's newer 
   ]);
 });
 
+test('a history that the nurse is typing stays on show when a colleague ends the visit', async () => {
+  const server = await openConsultation('con-9', { as: 'nurse' });
+  await press('Complete Walk-In Nurse Hx Intake');
+  type('Drug allergies', 'Latex');
+  meanwhile(server, { status: 'completed' }, 'con-9');
+  await pass(65);
+  expect(screen.queryByText('Nurse Triage AI Co-Pilot')).toBeNull();
+  expect(valueOf('Drug allergies')).toBe('Latex');
+});
+
 test('what could not be read again says so, with its age, and the packet is read with the record', async () => {
   const server = await openConsultation('con-6');
   const packets = server.requests('GET /consultations/:id/packet').length;
@@ -302,6 +312,17 @@ test('what could not be read again says so, with its age, and the packet is read
   screen.getByText('This consultation could not be refreshed.');
   screen.getByText('The doctor-ready packet could not be refreshed.');
   expect(server.requests('GET /consultations/:id/packet')).toHaveLength(packets + 1);
+});
+
+test('a packet that got no answer is worked out from what has been recorded since', async () => {
+  const server = await openConsultation('con-9', { as: 'nurse' });
+  const mend = server.lose('POST /consultations/:id/packet/recompute');
+  await press('↻ Recompute');
+  await pass(1);
+  mend();
+  meanwhile(server, { nurseIntakeComplete: true }, 'con-9');
+  await press('↻ Recompute');
+  await screen.findByText('READY');
 });
 
 test('a visit without an interview has no brief and no packet, and each further look for them stays quiet', async () => {
@@ -350,6 +371,22 @@ test('a laboratory review that arrived without an answer is not offered for the 
   expect(valueOf('Doctor Assessment & Plan Update *')).toBe('');
 });
 
+test("a laboratory review that never arrived isn't taken for the visit's own note, saved with it", async () => {
+  const server = await openConsultation('con-4');
+  await press('✍️ Write Clinical Note');
+  type('Clinical note', 'Malaria confirmed. Start ACT.');
+  await press('Review Results');
+  type('Doctor Assessment & Plan Update *', 'Start ACT');
+  await tap(/Complete Remotely/, 'radio');
+  server.answer('POST /consultations/:id/lab-review-complete', () => void (server.isAway = true));
+  await press('Complete Remotely');
+  await pass(1);
+  server.isAway = false;
+  await pass(70);
+  expect(visitOf(server.world, 'con-4').notes).toMatch(/Start ACT/);
+  expect(valueOf('Doctor Assessment & Plan Update *')).toBe('Start ACT');
+});
+
 test('what was typed is saved before a laboratory review ends the visit', async () => {
   const server = new StandIn();
   meanwhile(server, { labResultReady: true });
@@ -394,11 +431,23 @@ test('a laboratory review ends no visit over a value that was corrected since th
   expect(visitOf(server.world, 'con-6').status).toBe('completed');
 });
 
-test("to look at tomorrow's patient begins no visit", async () => {
+test.each([
+  ["to look at tomorrow's patient begins no visit", { joinedAt: undefined, scheduledAt: minutesAgo(-26 * 60) }, 0],
+  ['who came long before the appointment is begun with', { scheduledAt: minutesAgo(-90) }, 1],
+])('%s', async (_, visit, begun) => {
   const server = new StandIn();
-  meanwhile(server, { status: 'scheduled', scheduledAt: minutesAgo(-26 * 60) }, 'con-7');
+  meanwhile(server, visit, 'con-7');
   await openConsultation('con-7', { server });
-  expect(server.requests('PATCH /consultations/:id/status')).toHaveLength(0);
+  expect(server.requests('PATCH /consultations/:id/status')).toHaveLength(begun);
+});
+
+test('a line that was just begun is not taken away when the record is read again', async () => {
+  const server = new StandIn();
+  meanwhile(server, { notes: 'Fever.' });
+  await openConsultation('con-6', { server });
+  type('Clinical note', 'Fever.\n');
+  await pass(65);
+  expect(valueOf('Clinical note')).toBe('Fever.\n');
 });
 
 test('a test that was typed in a laboratory order closed unsent goes along with no later one', async () => {

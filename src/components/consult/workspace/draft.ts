@@ -29,6 +29,8 @@ export interface DraftTexts extends Written {
   storedBasis: string;
   /** What a colleague has recorded under what is being typed. */
   news: Written;
+  /** What the AI has last written into the note, by the kind of document. */
+  generated: Record<string, string>;
 }
 
 /**
@@ -58,6 +60,7 @@ export const createDraft = (): Draft =>
     sent: BLANK,
     storedBasis: basisOf(NO_BASIS),
     news: BLANK,
+    generated: {},
   }));
 
 /** What was typed stays, also when a colleague closes the visit; a field that was left alone follows the record. */
@@ -68,7 +71,9 @@ export function withRecord(typed: DraftTexts, { diagnosis, note, isLocked }: Con
     // What was emptied are the former words, not a colleague's new ones.
     (!typed[field].trim() && record[field] !== typed.seen[field]) ||
     (isLocked && typed[field].trim() === typed.stored[field]);
-  const follow = (field: keyof Written) => (isAlone(field) ? record[field] : typed[field]);
+  // A blank or a new line at its end begins what is typed next.
+  const isSame = (field: keyof Written) => typed[field].trim() === record[field].trim();
+  const follow = (field: keyof Written) => (isAlone(field) && !isSame(field) ? record[field] : typed[field]);
   const newsOf = (field: keyof Written) => {
     if (isAlone(field) || record[field] === typed.sent[field]) return '';
     return record[field] === typed.seen[field] ? typed.news[field] : record[field];
@@ -143,6 +148,17 @@ export const withAddendum =
     note: sent.includes(draft.note.trim()) ? draft.seen.note : draft.note,
     storedBasis: sent.includes(draft.inference.trim()) ? basisOf(draft) : draft.storedBasis,
   });
+
+/** A newly generated text takes the place of the former one, if nobody has changed that; what was typed stays beside it. */
+export const withGenerated =
+  (kind: string, content: string) =>
+  ({ note, generated }: DraftTexts): Partial<DraftTexts> => {
+    const former = generated[kind];
+    return {
+      note: former && note.includes(former) ? note.replace(former, () => content) : below(note, content),
+      generated: { ...generated, [kind]: content.trim() },
+    };
+  };
 
 /** The addition below what the note already says, once. */
 export const below = (note: string, addition: string): string => {

@@ -219,6 +219,57 @@ test('what is added after signing is on show, and a second save says that the fi
   await act(async () => letGo());
 });
 
+test('who looks at another tab while a note is being signed finds it signed', async () => {
+  const server = await openConsultation('con-6');
+  await press('✍️ Write Clinical Note');
+  type('Clinical note', 'Feet examined.');
+  const letGo = server.hold('PATCH /clinical-docs/*');
+  await press('Finalize');
+  await tap('Orders', 'tab');
+  await act(async () => letGo());
+  await tap('Brief & Note', 'tab');
+  screen.getByText('Finalized');
+  expect(screen.queryByRole('button', { name: 'Finalize' })).toBeNull();
+
+  await press('✍️ Write Clinical Note');
+  type('Clinical note', 'Feet examined. Ulcer on the left heel.');
+  await press('Save draft');
+  expect(visitOf(server.world, 'con-6').notes).toBe('Feet examined. Ulcer on the left heel.');
+});
+
+test('what is written on after a signing without an answer is saved with the visit, and opens no signed document', async () => {
+  const server = await openConsultation('con-6');
+  await press('✍️ Write Clinical Note');
+  type('Clinical note', 'Feet examined.');
+  const mend = server.lose('PATCH /clinical-docs/*');
+  await press('Finalize');
+  await screen.findByText(/^No answer came/);
+  mend();
+  type('Clinical note', 'Feet examined. Ulcer on the left heel.');
+  await press('Save draft');
+  expect(visitOf(server.world, 'con-6')).toMatchObject({
+    notes: 'Feet examined. Ulcer on the left heel.',
+    clinicalNotes: [{ content: 'Feet examined.', finalized: true }],
+  });
+});
+
+test('a discharge summary is signed itself, also after a look at the orders', async () => {
+  const server = new StandIn();
+  const visit = Object.assign(visitOf(server.world, 'con-6'), { consultationType: 'inpatient' });
+  await openConsultation('con-6', { server });
+  await press('🏥 Discharge');
+  await press('Save draft');
+  await tap('Orders', 'tab');
+  await tap('Brief & Note', 'tab');
+  await press('Finalize');
+  await screen.findByText('Note finalized');
+  expect(visit.clinicalNotes).toEqual([expect.objectContaining({ type: 'discharge_summary', finalized: true })]);
+
+  visit.notes = 'Collapsed in the corridor.';
+  await pass(65);
+  screen.getByText('Changed meanwhile: Collapsed in the corridor.');
+});
+
 test('a visit whose completion got no answer shows that it is over, and the next case leaves one set of tabs', async () => {
   const server = await openConsultation('con-6');
   const mend = server.lose('POST /consultations/:id/complete');
@@ -266,6 +317,25 @@ test('an imaging order that has arrived without an answer is gone from its form'
   mend();
   await pass(10);
   expect(valueOf('Custom Study Name')).toBe('');
+});
+
+test('a blood test that was never ordered is not taken for an older one, which the list shows only now', async () => {
+  const server = new StandIn();
+  const before = { orderId: 'old', tests: [{ name: 'FBC' }], status: 'completed' };
+  let isDown = true;
+  server.answer(SUMMARY, () => (isDown ? DOWN : { labOrders: [before] }));
+  await openConsultation('con-6', { server });
+  await tap('Orders', 'tab');
+  await press('Order labs');
+  type('Test 1', 'FBC');
+  server.isAway = true;
+  await press('Create lab order');
+  await pass(1);
+  server.isAway = false;
+  isDown = false;
+  await screen.findByText('Lab orders (1)', {}, { timeout: 60_000 });
+  await pass(1);
+  expect(valueOf('Test 1')).toBe('FBC');
 });
 
 test('the differential is worked out anew for a corrected diagnosis, also while it is worked out for the first', async () => {

@@ -63,8 +63,8 @@ export function useConsultRecords(id: string, clinicianId: string) {
   const isStarted = useRef(false);
   /** The doctor's own consultation begins by being opened. After a failure the next load tries again. */
   function autoStartConsult({ doctorId, isRunning, isDone, raw }: ConsultationRecord) {
-    // To look at tomorrow's patient begins nothing.
-    const isAhead = (timeOf(raw.scheduledAt) ?? 0) > Date.now() + START_EARLY_MS;
+    // To look at tomorrow's patient begins nothing. Who has joined the queue is there, however early.
+    const isAhead = !raw.queueJoinedAt && (timeOf(raw.scheduledAt) ?? 0) > Date.now() + START_EARLY_MS;
     if (doctorId !== clinicianId || isRunning || isDone || isAhead || isStarted.current) return;
     isStarted.current = true;
     const begunAt = arrival;
