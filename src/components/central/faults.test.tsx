@@ -1,9 +1,10 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { Refusal, type Asked } from '../../../dev/server/api';
 import { StandIn } from '../../../dev/server/standIn';
-import { openScreen, pass, type } from '../../../dev/test/app';
-import { bodiesOf, settle, tap } from '../../../dev/test/sheet';
+import { openScreen, pass, press, type } from '../../../dev/test/app';
+import { bodiesOf, said, settle, tap, tapOneOf } from '../../../dev/test/sheet';
 
 test('a sent referral that the filter hides is not denied', async () => {
   const server = new StandIn();
@@ -14,6 +15,19 @@ test('a sent referral that the filter hides is not denied', async () => {
   await screen.findByText('No referrals match the selected filter.');
   await tap('All', 'tab');
   await screen.findByText('Ada Obi');
+});
+
+test('an accepted referral is not offered again while the list can’t be read', async () => {
+  const server = await openScreen('/referral-marketplace', { as: 'hospital_admin' });
+  await screen.findByText('Hadiza Usman');
+  server.lose('GET /referrals/marketplace');
+  await tapOneOf('Accept Referral', 0);
+  await pass(3);
+  expect(said()).toBe('Referral accepted! Patient record shared.');
+  expect(screen.queryByText('Hadiza Usman')).toBeNull();
+  await tap('Accepted', 'tab');
+  screen.getByText('Hadiza Usman');
+  expect(screen.queryByText('Accept Referral')).toBeNull();
 });
 
 test('a job that failed is not called completed', async () => {
@@ -72,4 +86,35 @@ test('whoever gives a patient to a doctor sees that another one has begun with t
   Object.assign(entry, { status: 'in_consultation', assignedDoctorName: 'Dr. Bello' });
   await pass(15);
   screen.getByText('With Dr. Bello now');
+});
+
+test('a search that goes on failing by itself is told once a press, not after each write that works', async () => {
+  const server = await openScreen('/admin/users', { as: 'super_admin' });
+  server.lose('GET /admin/users');
+  const search = async () => {
+    await tap('Search');
+    expect(said()).toMatch(/^Network request failed/);
+    await pass(10);
+  };
+  type('Search by name, email or facility', 'yakubu');
+  await search();
+  await act(async () => router.push('/support-tickets'));
+  await press(/My delivery is late/);
+  await press('Mark In Progress');
+  await pass(3);
+  expect(said()).toBe('Ticket marked in progress.');
+  await act(async () => router.back());
+  await pass(5);
+  await search();
+});
+
+test('an intruder is suspended and signed out, and nobody waits for the search in between', async () => {
+  const server = await openScreen('/admin/users', { as: 'super_admin' });
+  type('Search by name, email or facility', 'yakubu');
+  await tap('Search');
+  await tap(/Yakubu/);
+  server.hold('GET /admin/users');
+  await tap('Suspend user');
+  await tap('Force logout');
+  expect(said()).toBe('All sessions terminated');
 });

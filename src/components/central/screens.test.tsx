@@ -39,6 +39,19 @@ test('a waiting patient gets one doctor, and a refusal leaves the picker open', 
   expect(bodiesOf(server, 'POST /central/queue/assign').map(({ doctorId }) => doctorId)).toEqual(['Ada', 'Bola']);
 });
 
+test("the next patient needn't wait for the former's doctor on a slow line, nor reads of them without their name", async () => {
+  const server = await openScreen('/central-queue', { as: 'central-admin' });
+  const letGo = server.hold('POST /central/queue/assign');
+  await tapOneOf('Assign doctor', 0);
+  await tap('Assign Aisha Mohammed');
+  await tap('Close');
+  await tapOneOf('Assign doctor', -1);
+  await act(async () => letGo());
+  await settle();
+  expect(said()).toBe('Mercy Tarka: Patient assigned to Central doctor');
+  screen.getByText(/^Select an on-duty .* for Wale Akintola:$/);
+});
+
 test('the hub never says that nobody is on duty above the name of somebody who is', async () => {
   const server = new StandIn();
   let onDuty = true;

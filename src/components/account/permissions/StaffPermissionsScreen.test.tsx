@@ -4,6 +4,7 @@ import { router } from 'expo-router';
 import * as hardwareBack from '@/platform/hardwareBack';
 
 import { Refusal } from '../../../../dev/server/api';
+import { StandIn } from '../../../../dev/server/standIn';
 import { lookAwayAndBack, openScreen, press } from '../../../../dev/test/app';
 
 const PERMISSIONS = 'GET /admin/facilities/:facilityId/staff/:userId/permissions';
@@ -69,4 +70,19 @@ it("closes a member on the device's back button, but not under a screen that was
   act(() => void expect(pressBack?.()).toBe(true));
   await screen.findByText(/^Tap a staff member/);
   onBack.mockRestore();
+});
+
+it('draws of a large hospital only the staff near the eye, also on the way back from one of them', async () => {
+  const server = new StandIn();
+  const staff = Array.from({ length: 1000 }, (_, place) => ({
+    userId: `u-${place}`,
+    email: `${place}@a.ng`,
+    role: 'nurse',
+  }));
+  server.answer('GET /admin/facilities/:facilityId/staff', staff);
+  await openScreen('/staff-permissions', { as: 'hospital_admin', server });
+  await press(/^0@a\.ng/);
+  await press('Back');
+  await screen.findByText(/^Tap a staff member/);
+  expect(screen.getAllByRole('button', { name: /@a\.ng/ }).length).toBeLessThan(30);
 });

@@ -12,9 +12,11 @@ import { EmptyState } from '@/ui/EmptyState';
 import { Freshness } from '@/ui/Freshness';
 import { haptic } from '@/ui/haptic';
 import { ErrorView } from '@/ui/lists/ErrorView';
+import { ListScreen } from '@/ui/lists/ListScreen';
 import { LoadingList } from '@/ui/lists/LoadingList';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/screens/Screen';
+import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Subject } from '@/ui/Subject';
 import { Text } from '@/ui/Text';
@@ -71,28 +73,36 @@ export function StaffPermissionsScreen() {
     );
   }
   return (
-    <Page>
-      <Freshness of={read} />
-      <Caption text="Tap a staff member to manage their permissions. Toggle modules on or off to control what they can do." />
-      {data.staff.map((one) => (
+    <ListScreen
+      {...FRAME}
+      data={data.staff}
+      keyExtractor={({ userId }) => userId}
+      ListHeaderComponent={
+        <Stack gap="md" bottom="md">
+          <Freshness of={read} />
+          <Caption text="Tap a staff member to manage their permissions. Toggle modules on or off to control what they can do." />
+        </Stack>
+      }
+      ListEmptyComponent={
+        <EmptyState emoji="👥" title="No staff found" description="Invite staff to your facility first." />
+      }
+      renderItem={({ item }) => (
         <MemberCard
-          key={one.userId}
-          member={one}
+          member={item}
           onPress={() => {
             haptic.select();
-            select(one.userId);
+            select(item.userId);
           }}
         />
-      ))}
-      {!data.staff.length && (
-        <EmptyState emoji="👥" title="No staff found" description="Invite staff to your facility first." />
       )}
-    </Page>
+    />
   );
 }
 
+const FRAME = { title: 'Staff Permissions', headerLeft: <BackNav />, maxWidth: 720 };
+
 const Page = ({ children }: { children: ReactNode }) => (
-  <Screen scroll title="Staff Permissions" headerLeft={<BackNav />} maxWidth={720} gap="md">
+  <Screen scroll {...FRAME} gap="md">
     {children}
   </Screen>
 );

@@ -4,7 +4,7 @@ import { dismissToast } from '@/ui/toast';
 
 import { Refusal } from '../../../../dev/server/api';
 import { ONE_TIME_CODE } from '../../../../dev/server/people';
-import { address, openApp, press, type } from '../../../../dev/test/app';
+import { address, openApp, press, type, valueOf } from '../../../../dev/test/app';
 
 it.each([
   ['', 'Send reset link & code'],
@@ -82,4 +82,28 @@ it('sets a new password with the code from the email', async () => {
   expect(server.requests('POST /auth/reset-password/email-otp').map(({ body }) => body)).toEqual([
     { email: 'nurse@quenmara.example', code: ONE_TIME_CODE, newPassword: 'Longer-Pass1 ' },
   ]);
+});
+
+it('leads back to a sign-in that, after a reset, knows neither the old password nor the advice to reset it', async () => {
+  const server = await openApp('/landing');
+  await press('Log in');
+  await screen.findByText('Your clinical workstation');
+  server.answer('POST /auth/login', new Refusal(423, 'Too many attempts. Reset your password.', 'ACCOUNT_LOCKED'));
+  type('Work email', 'nurse@quenmara.example');
+  type('Password', 'the old one');
+  await press('Forgot password?');
+  await press('Back to sign in');
+  expect(valueOf('Work email')).toBe('nurse@quenmara.example');
+  await press('Sign in');
+  await press('Reset via Email or Phone OTP →');
+  type('Work email', 'nurse@quenmara.example');
+  await press('Send reset link & code');
+  type('6-digit email recovery code', ONE_TIME_CODE);
+  type('New password', 'Longer-Pass1');
+  await press('Verify Code & Reset Password');
+  await screen.findByText('Your password has been reset. Sign in with your new password.');
+  await press('Back to sign in');
+  await screen.findByText('Your clinical workstation');
+  expect(valueOf('Password')).toBe('');
+  expect(screen.queryByText(/^Too many attempts/)).toBeNull();
 });

@@ -1,12 +1,15 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 
+import { moveTo } from '@/components/shell/navigation/moveTo';
 import type { Loose } from '@/core/base/readers';
+import { authStore } from '@/core/session/authStore';
 import { Button } from '@/ui/Button';
 import { EmptyState } from '@/ui/EmptyState';
 import { Kept } from '@/ui/Kept';
 import { Notice } from '@/ui/Notice';
 import { goBackOr } from '@/ui/screens/goBackOr';
+import { useBackButton } from '@/ui/screens/useBackButton';
 import { useRouteParams } from '@/ui/screens/useRouteParams';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 
@@ -27,7 +30,12 @@ export function ForgotPasswordScreen() {
   const { suspension, dropSuspension } = recovery;
 
   const link = { recovery, email, onReset: () => setDone(true) };
-  const toSignIn = () => router.dismissTo('/(auth)/login');
+  /** Anew: the form that led here still holds the old password, and the session why that was refused. */
+  const toSignIn = () => {
+    authStore.getState().cancelMfa();
+    moveTo('/(auth)/login');
+  };
+  useBackButton(isDone ? toSignIn : undefined);
 
   if (isDone) {
     return (
@@ -78,7 +86,7 @@ export function ForgotPasswordScreen() {
       <Kept shown={way === 'phone'}>
         <PhoneRecovery {...link} phone={phone} channel={byWhatsApp ? 'whatsapp' : 'sms'} />
       </Kept>
-      <Button label="Back to sign in" variant="ghost" onPress={toSignIn} />
+      <Button label="Back to sign in" variant="ghost" onPress={() => router.dismissTo('/(auth)/login')} />
     </ProAuthShell>
   );
 }

@@ -1,10 +1,12 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 
+import { path } from '@/core/api/path';
+import { syncQueue } from '@/core/api/syncQueue';
 import { authStore } from '@/core/session/authStore';
 import { passkeyAuthenticator } from '@/platform/passkeys';
 
-import { accountNamed } from '../../../../dev/server/people';
+import { accountNamed, PASSWORD } from '../../../../dev/server/people';
 import { Refusal } from '../../../../dev/server/api';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
@@ -147,6 +149,24 @@ it('says why it can not start, and tries again', async () => {
   expect(await screen.findByText('Two-factor authentication is already on for this account.')).toBeOnTheScreen();
   await press('Back to work');
   await waitFor(() => expect(address()).toBe('/queue'));
+});
+
+it('keeps readings that the server has refused for who only signs in again', async () => {
+  const endpoint = path`/hospitals/fac-1/admissions/adm-1/vitals`;
+  const server = trusting({
+    'GET /mfa/status': { enabled: true },
+    [`POST ${endpoint}`]: new Refusal(422, 'The stay has ended'),
+  });
+  await openScreen('/mfa-setup', { as: 'nurse', server });
+  const vitals = { type: 'admission_vitals', method: 'POST', endpoint, payload: { heartRate: 128 } } as const;
+  await act(async () => void syncQueue.enqueue({ ...vitals, prefix: 'vitals', label: 'Vitals' }));
+  await waitFor(() => expect(syncQueue.getState().actions).toMatchObject([{ permanent: true }]));
+  await press('Sign in again to verify this device');
+  await screen.findByLabelText('Work email');
+  type('Work email', 'nurse@quenmara.example');
+  type('Password', PASSWORD);
+  await press('Sign in');
+  await waitFor(() => expect(syncQueue.getState().actions).toHaveLength(1));
 });
 
 it("shows a passkey's recovery codes though nothing else answers, and asks an administrator for more", async () => {

@@ -1,4 +1,4 @@
-import { signOut } from '@/components/shell/gates/signOut';
+import { signOutToLogin } from '@/components/shell/gates/signOut';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -96,7 +96,11 @@ function AlreadyEnabled() {
         <Text>Two-factor authentication is already on for this account.</Text>
         <Caption text="If Quenmara is still asking you to verify, this device's sign-in never completed the second step. Sign in again and confirm with your passkey or a code from your authenticator app." />
       </Card>
-      <Button label="Sign in again to verify this device" loading={busy()} onPress={() => run('sign out', signOut)} />
+      <Button
+        label="Sign in again to verify this device"
+        loading={busy()}
+        onPress={() => run('sign out', signOutToLogin)}
+      />
       <Button label="Back to work" variant="outline" onPress={goToWork} />
       <Caption text="Lost your authenticator and your recovery codes? Only a platform super-administrator can reset two-factor for you." />
     </>

@@ -18,6 +18,7 @@ import { StatusBadge } from '@/ui/StatusBadge';
 import { TriageBadge } from '@/ui/TriageBadge';
 
 import { couldNotRefresh } from '../couldNotRefresh';
+import { useLatest } from '../useLatest';
 import { DoctorPicker } from './DoctorPicker';
 import { loadCentralQueue, loadCentralStaff, type CentralQueueEntry } from './hub';
 
@@ -30,6 +31,7 @@ export function CentralQueueScreen() {
   const queue = usePoll(loadCentralQueue, { interval: 15_000 });
   const staff = usePoll(loadCentralStaff, { interval: 60_000, enabled: isManaging });
   const { row: assigning, open: openPicker, close: closePicker } = useOpenRow(queue.data);
+  const atPicker = useLatest(assigning?.id);
   const { run, busy } = useAction();
   const { refresh } = queue;
   const waiting = queue.data?.filter(({ status }) => status === 'waiting').map(({ id }) => id);
@@ -39,8 +41,9 @@ export function CentralQueueScreen() {
       about: entry.patientName,
       ok: 'Patient assigned to Central doctor',
       fail: 'Could not assign doctor',
-      // Another patient's may be open by then.
-      then: () => openPicker((now) => (now === entry.id ? undefined : now)),
+      // Another patient's picker may be open by then.
+      isCurrent: () => atPicker() === entry.id,
+      then: closePicker,
       refresh,
     });
   const release = (entry: CentralQueueEntry) =>

@@ -24,7 +24,7 @@ export function DoctorPicker({ entry, staff, isBusy, onPick, onClose }: DoctorPi
   const { patientName, doctorName } = entry;
   const doctors = staff.data?.filter(({ role }) => role === 'doctor') ?? [];
   return (
-    <Sheet visible title="Assign Central Doctor" locked={isBusy} onClose={onClose}>
+    <Sheet visible title="Assign Central Doctor" onClose={onClose}>
       <Stack>
         <Caption
           text={`Select an on-duty or registered Quenmara Central doctor for ${patientName || 'this patient'}:`}

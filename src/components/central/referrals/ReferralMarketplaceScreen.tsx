@@ -30,6 +30,8 @@ const FILTERS = choicesOf(['pending', 'accepted', 'completed', 'all']);
 const passes = (referral: Referral, filter: string) =>
   filter === 'pending' ? awaitsReceiver(referral) : filter === 'all' || referral.status === filter;
 
+const ACCEPTED = { status: 'accepted', trackingStatus: '' };
+
 const NONE_FOUND = {
   emoji: '🏥',
   title: 'No referrals found',
@@ -83,6 +85,8 @@ function Marketplace({ facilityId }: { facilityId: string }) {
       ok: 'Referral accepted! Patient record shared.',
       fail: 'Could not accept referral',
       buzz: 'success',
+      // The list may not be readable just now: pressed again, one's own answer would be taken for another facility's.
+      then: () => inbound.update((held) => held.map((one) => (one.id === id ? { ...one, ...ACCEPTED } : one))),
       refresh,
     });
   const refer = () => {

@@ -1,4 +1,5 @@
 import { act, screen } from '@testing-library/react-native';
+import { Dimensions } from 'react-native';
 
 import * as hardwareBack from '@/platform/hardwareBack';
 
@@ -74,6 +75,24 @@ it('resolves no ticket over words that nobody has read', async () => {
   await press('Mark Resolved');
   await pass(1);
   expect(server.requests('PATCH /support/tickets/:id')).toHaveLength(1);
+});
+
+it('resolves a ticket right after it was taken on, though neither it nor the queue has been read again yet', async () => {
+  const window = Dimensions.get('window');
+  Dimensions.set({ window: { ...window, width: 1200 } });
+  const server = await openScreen('/support-tickets', { as: 'support' });
+  await screen.findByLabelText(REPLY);
+  const bringQueue = server.hold('GET /support/tickets');
+  const bringTicket = server.hold('GET /support/tickets/:id');
+  await press('Mark In Progress');
+  await pass(1);
+  expect(screen.queryByText('Mark In Progress')).toBeNull();
+  await act(async () => bringTicket());
+  await press('Mark Resolved');
+  await pass(1);
+  expect(said()).toBe('Ticket marked resolved.');
+  await act(async () => bringQueue());
+  act(() => Dimensions.set({ window }));
 });
 
 it("leads from a ticket back to the queue by the device's back button, and leaves that as ever", async () => {

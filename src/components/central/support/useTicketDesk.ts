@@ -32,12 +32,12 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
   // Until the ticket itself has come, the queue's copy is on show.
   const source = detail.data ? detail : queue;
 
-  /** What a write answered outranks a detail that was asked for before it. */
-  const take = (answer: unknown) => {
-    const newest = ticketIn(answer, id);
-    if (newest && detail.data) detail.update(() => newest);
-    else void detail.refresh();
+  /** What a write has made known is on show at once: neither the ticket nor the queue may be readable just now. */
+  const show = (change: (held: SupportTicket) => SupportTicket) => {
+    detail.update((held) => held && change(held));
+    queue.update((held) => held.map((one) => (one.id === id ? change(one) : one)));
   };
+  const take = (answer: unknown) => show((held) => ticketIn(answer, id) ?? held);
 
   const choose = (chosen: SupportTicket) => {
     setSelection({ copy: chosen, presses: presses + 1 });
@@ -52,13 +52,10 @@ export function useTicketDesk(queue: LoadResult<SupportTicket[]>, isWide: boolea
   // What the requester or another agent writes is no reply of one's own, whatever its words.
   const own = detail.data?.messages.map(({ content, senderId }) => senderId === me && content);
   const [draft, setDraft, sendDraft] = useDraft(`support reply ${id}`, '', (text) => timesIn(own, text));
-  /** What was sent is on show at once: the ticket may not be readable just now. */
   const deliver = async (content: string, sync: { syncWhatsApp: boolean; syncEmail: boolean }) => {
     const answer = await supportApi.replyToTicket(id, content, sync);
     const sent = { heading: 'You · just now', content, senderId: me, isRequesters: false };
-    const withSent = (held: SupportTicket) => ticketIn(answer, id) ?? { ...held, messages: [...held.messages, sent] };
-    detail.update((held) => held && withSent(held));
-    queue.update((held) => held.map((one) => (one.id === id ? withSent(one) : one)));
+    show((held) => ticketIn(answer, id) ?? { ...held, messages: [...held.messages, sent] });
   };
   const reply = (sync: { syncWhatsApp: boolean; syncEmail: boolean }) =>
     run(`reply ${id}`, () => sendDraft(() => deliver(draft.trim(), sync)), {

@@ -77,7 +77,14 @@ export function AdminUsersScreen() {
         ))}
       </ListState>
       {selected && (
-        <UserSheet key={selected.id} account={selected} onStatus={showStatus} refresh={found.refresh} onClose={close} />
+        <UserSheet
+          key={selected.id}
+          account={selected}
+          onStatus={showStatus}
+          // Nobody waits for it: whoever suspends an intruder ends their sessions next.
+          refresh={() => void found.refresh()}
+          onClose={close}
+        />
       )}
     </Screen>
   );

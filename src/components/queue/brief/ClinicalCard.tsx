@@ -13,7 +13,7 @@ import { Stack } from '@/ui/Stack';
 import { StatChips } from '@/ui/StatChips';
 import { Text } from '@/ui/Text';
 
-import { type AppendToNote, measuredIn, toldIn, vitalsText } from './briefNote';
+import { type AppendToNote, vitalsText } from './briefNote';
 import { formatDomainName } from './domains';
 import type { IntakeBrief } from './intakeBrief';
 import { NoteField } from './NoteField';
@@ -27,28 +27,21 @@ interface ClinicalCardProps {
 /** The patient's story, from the complaint to the baseline history. */
 export function ClinicalCard({ brief, hidesVitals, onAppend }: ClinicalCardProps) {
   const { vitals, vitalSignsToCheck, suggestedQuestions } = brief;
+  // Who entered the intake's isn't known: of all together, only the caution is said.
+  const isSaid = brief.vitalsEnteredBy === 'patient' || !vitals.some(({ isOfIntake }) => isOfIntake);
   return (
     <Card gap="md">
       {storyOf(brief).map(([label, section, text]) => (
         <NoteField key={label} label={label} section={section} text={text} onAppend={onAppend} />
       ))}
       {!hidesVitals && (
-        <>
-          <NoteField
-            label={labelOf(VITALS_BY, brief.vitalsEnteredBy, 'Vitals')}
-            section="Vitals"
-            text={vitalsText(measuredIn(brief))}
-            shown={<StatChips items={measuredIn(brief)} />}
-            onAppend={onAppend}
-          />
-          <NoteField
-            label="Vitals told at intake"
-            section="Vitals told at intake"
-            text={vitalsText(toldIn(brief))}
-            shown={<StatChips items={toldIn(brief)} />}
-            onAppend={onAppend}
-          />
-        </>
+        <NoteField
+          label={labelOf(VITALS_BY, isSaid && brief.vitalsEnteredBy, 'Vitals')}
+          section="Vitals"
+          text={vitalsText(brief)}
+          shown={<StatChips items={vitals} />}
+          onAppend={onAppend}
+        />
       )}
       <NoteField label="Medications" section="Medications" text={brief.medications.join(', ')} onAppend={onAppend} />
       <NoteField label="Allergies" section="Allergies" text={brief.allergies.join(', ')} onAppend={onAppend} />

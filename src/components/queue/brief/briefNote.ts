@@ -1,14 +1,11 @@
 /** The brief in the words that go into a clinical note. */
 import { openHistoryOf } from './domains';
-import type { BriefDifferential, BriefPlan, BriefVital, IntakeBrief } from './intakeBrief';
+import type { BriefDifferential, BriefPlan, IntakeBrief } from './intakeBrief';
 
 export type AppendToNote = (section: string, text: string) => void;
 
-export const vitalsText = (vitals: BriefVital[]): string =>
+export const vitalsText = ({ vitals }: IntakeBrief): string =>
   vitals.map(({ label, value }) => `${label}: ${value}`).join(', ');
-
-export const measuredIn = ({ vitals }: IntakeBrief): BriefVital[] => vitals.filter(({ isTold }) => !isTold);
-export const toldIn = ({ vitals }: IntakeBrief): BriefVital[] => vitals.filter(({ isTold }) => isTold);
 
 export const differentialText = ({ name, likelihood, reasoning }: BriefDifferential): string =>
   name + (likelihood ? ` (${likelihood})` : '') + (reasoning ? ` — ${reasoning}` : '');
@@ -28,7 +25,7 @@ export function adoptAllText(brief: IntakeBrief): string {
   const sections = {
     SUBJECTIVE: subjectiveLines(brief),
     OBJECTIVE: linesOf([
-      ['Vitals', vitalsText(measuredIn(brief))],
+      ['Vitals', vitalsText(brief)],
       ['Red Flags Screened', brief.redFlags.join(', ')],
     ]),
     ASSESSMENT: differentialLines(brief.differentials),
@@ -56,7 +53,6 @@ function subjectiveLines(brief: IntakeBrief): string[] {
     ['Chief Complaint', brief.chiefComplaint],
     ['HPI', brief.hpi],
     ['Associated Symptoms', brief.associatedSymptoms.join(', ')],
-    ['Vitals told at intake', vitalsText(toldIn(brief))],
     ['Nurse / Triage Notes', brief.nurseNotes],
     ['Pertinent Positives', brief.pertinentPositives.join(', ')],
     ['Pertinent Negatives', brief.pertinentNegatives.join(', ')],

@@ -56,9 +56,11 @@ const NO_RED_FLAGS =
 export const redFlagsOf = (value: unknown): string[] =>
   itemsOf(value).filter((flag) => flag.trim() && !NO_RED_FLAGS.test(flag.trim()));
 
+export const isDenial = (answer: string): boolean => DENIAL.test(answer);
+
 /** What several sources know together, each thing once: where one knows something, another's "none" is no answer. */
 export const knownOf = (...sources: readonly string[][]): string[] =>
-  dedupeStrings(sources.flat()).filter((text) => isNonPlaceholderClinicalValue(text) && !DENIAL.test(text));
+  dedupeStrings(sources.flat()).filter((text) => isNonPlaceholderClinicalValue(text) && !isDenial(text));
 
 /** Each text once, whatever its letter case, as it was first written. */
 export function dedupeStrings(texts: readonly string[]): string[] {

@@ -29,7 +29,7 @@ test.each<[string, unknown, object]>([
     { allergies: ['Sulfa', 'Latex'] },
   ],
   [
-    'vitals, the measured before the told',
+    "vitals, this visit's before the intake's",
     { visitVitals: { temperature: 39, enteredBy: 'care_team' }, brief: { vitals: { temp: 37, hr: 88 } } },
     {
       vitals: [
@@ -66,11 +66,15 @@ test('the adopted note has the sections that hold something, and names each gap 
     missingDomains: ['past_medical_history', 'familyPlanning_status'],
     differentials: [{ condition: 'Malaria', probability: 'high', rationale: 'Evening fever' }, 'Typhoid'],
     suggestedPlan: { investigations: ['RDT', 'FBC'] },
+    vitals: { bp: '80/40', hr: 130 },
   });
   expect(adoptAllText(brief)).toBe(`SUBJECTIVE
 Patient Context: Age: 31 · Sex: female
 Chief Complaint: Fever
 Unassessed / Missing History Domains: Past Medical History (Declined), Family Planning Status
+
+OBJECTIVE
+Vitals: BP: 80/40, HR: 130
 
 ASSESSMENT
 1. Malaria (high) — Evening fever

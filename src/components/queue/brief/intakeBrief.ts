@@ -33,8 +33,8 @@ export interface BriefVital {
   value: string;
   /** In epoch milliseconds, where it is known. */
   at?: number;
-  /** The intake was told it: nobody has measured it at this visit. */
-  isTold?: boolean;
+  /** The intake has it, measured or told: who entered it isn't known. */
+  isOfIntake?: boolean;
 }
 
 export interface BriefPlan {
@@ -67,7 +67,7 @@ export interface IntakeBrief {
   preTreatmentSelfMedication: string[];
   associatedSymptoms: string[];
   redFlags: string[];
-  /** Each label once, the measured first. */
+  /** Each label once, what was entered at this visit first. */
   vitals: BriefVital[];
   vitalsEnteredBy?: 'care_team' | 'patient';
   triage?: BriefTriage;
@@ -210,14 +210,17 @@ const textsIn = (record: Loose): Record<string, string> =>
 
 export const vitalsPairs = (vitals: unknown) => readVitals(vitals).entries;
 
-/** What was measured at this visit goes before what the intake was told. */
+/** What was entered at this visit goes before what the intake has. */
 function readVisitVitals(brief: Loose, outer: Loose): Pick<IntakeBrief, 'vitals' | 'vitalsEnteredBy'> {
   const { entries, recordedAt: at } = readVitals(outer.visitVitals);
-  const measured = entries.map((entry) => ({ ...entry, at }));
-  const told = vitalsPairs(present(brief.vitals, brief.latestVitals)).map((entry) => ({ ...entry, isTold: true }));
+  const entered = entries.map((entry) => ({ ...entry, at }));
+  const others = vitalsPairs(present(brief.vitals, brief.latestVitals)).map((entry) => ({
+    ...entry,
+    isOfIntake: true,
+  }));
   const { enteredBy } = fieldsOf(outer.visitVitals);
   return {
-    vitals: [...measured, ...told.filter(({ label }) => !measured.some((one) => one.label === label))],
+    vitals: [...entered, ...others.filter(({ label }) => !entered.some((one) => one.label === label))],
     vitalsEnteredBy: enteredBy === 'care_team' || enteredBy === 'patient' ? enteredBy : undefined,
   };
 }

@@ -1,7 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, pass, press } from '../../../../dev/test/app';
+import { address, openScreen, pass, press } from '../../../../dev/test/app';
+import { touch } from '../../../../dev/test/touch';
 
 test("only the doctor's own consults are listed, by segment and name", async () => {
   const server = new StandIn();
@@ -18,6 +20,29 @@ test("only the doctor's own consults are listed, by segment and name", async () 
   await screen.findByText('No matching consults');
   fireEvent.press(screen.getByRole('tab', { name: /Completed/ }));
   await screen.findByText('Bola Ige');
+});
+
+test('a card opens its consultation also beside its upper part, and its button only the chart', async () => {
+  const server = new StandIn();
+  const createdAt = new Date(Date.now() - 600_000).toISOString();
+  server.answer('GET /doctors/me/consultations', [{ id: 'con-6', doctorId: 'user-1', patientId: 'pat-6', createdAt }]);
+  await openScreen('/consults', { as: 'doctor', server });
+  await press('Patient Chart');
+  expect(address()).toMatch(/^\/patient\/pat-6/);
+  await act(async () => router.back());
+  await touch(await screen.findByText('10m ago'));
+  expect(address()).toBe('/consult/con-6');
+});
+
+test('a search without a match is no failure, though the line is away', async () => {
+  const server = new StandIn();
+  server.answer('GET /doctors/me/consultations', [{ id: 'a', doctorId: 'user-1', patientName: 'Ada Obi' }]);
+  await openScreen('/consults', { as: 'doctor', server });
+  await screen.findByText('Ada Obi');
+  server.isAway = true;
+  await pass(40);
+  fireEvent.changeText(screen.getByPlaceholderText('Search by patient name…'), 'bola');
+  await screen.findByText('No matching consults');
 });
 
 test('a refill is declined from the list, without a body when no reason is given', async () => {

@@ -40,10 +40,11 @@ export function ConsultsScreen() {
       headerRight={<HeaderActions />}
       data={findConsults(own, search, segment, sortKey)}
       state={{
-        of: consults,
+        // What a search or a tab leaves empty is no failure: how old the rows are stands above.
+        of: own.length ? { ...consults, error: null } : consults,
         empty: { emoji: '🩺', title, description },
-        whenStale: own.length ? 'nothing' : 'replace',
-        whenRefused: own.length ? 'banner' : 'replace',
+        whenStale: 'nothing',
+        whenRefused: 'banner',
       }}
       keyExtractor={({ id }, place) => id || String(place)}
       renderItem={({ item }) => <ConsultCard row={item} />}

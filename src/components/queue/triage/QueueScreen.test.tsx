@@ -58,6 +58,21 @@ test('a claim that hangs holds back no other patient, and never opens over one',
   await waitFor(() => expect(address()).toBe('/consult/con-2'));
 });
 
+test('a claim that took long interrupts nobody who writes about another patient meanwhile', async () => {
+  const server = await openQueue('doctor');
+  const letGo = server.hold('POST /consultations/con-1/claim');
+  await press('Chinedu O., emergency');
+  await press('Claim & Attend Now');
+  await press('Close');
+  await pass(0.5);
+  await press(/Pending Refill Requests/);
+  await tapOneOf('View Prior Visit', 1);
+  await press('📋 Add Timestamped Addendum');
+  await act(async () => letGo());
+  await screen.findByText('Chinedu O. is claimed, and waits among your patients');
+  expect(address()).toBe('/queue');
+});
+
 test('a refused claim says why and leads to its remedy; one that somebody else was quicker with closes the brief', async () => {
   const server = await openQueue('doctor', entry('con-1', 'Ada Obi', { triageBand: 'critical', patientOnline: false }));
   server.answer('POST /consultations/:id/claim', new Refusal(409, 'Dr. Eze has this patient.'));

@@ -38,14 +38,18 @@ test('a switch leads on who waits for it, and nobody else', async () => {
   expect([facility(), address()]).toEqual(['fac-1', '/notifications']);
 });
 
-test('a switch without an answer keeps nobody from the next', async () => {
+test('a switch without an answer keeps nobody from the next, though it was undone on another phone', async () => {
   const server = await openScreen('/(tabs)/profile', { as: 'nurse' });
+  const { user } = accountNamed('nurse', server.world.accounts);
+  const asNurse = { ...user };
   const mend = server.hold(SWITCH);
   await press(/^Switch to Receptionist/);
   await pass(35);
   await act(async () => mend());
+  Object.assign(user, asNurse);
   await press(/^Switch to Receptionist/);
   await waitFor(() => expect(facility()).toBe('fac-2'));
+  expect(user.facilityId).toBe('fac-2');
 });
 
 test('vitals that the line was too slow for wait for the return to their ward, and say so', async () => {

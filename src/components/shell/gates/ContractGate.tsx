@@ -135,8 +135,6 @@ function Agreement({ intro, sections, acknowledgement }: RoleAgreement) {
   );
 }
 
-const MAYBE_SIGNED = 'No answer came. If your signature did not arrive, you will be asked for it again.';
-
 interface SignatureProps {
   agreement: RoleAgreement;
   isRead: boolean;
@@ -160,9 +158,9 @@ function Signature({ agreement, isRead, onJump }: SignatureProps) {
     run('sign', sign, {
       ok: 'Agreement accepted',
       refusals: { 409: null },
-      word: (failure) => getErrorMessage(failure, 'Could not record your acceptance', MAYBE_SIGNED),
-      // It may be signed by now. If it isn't, the server closes the gate again with its next answer.
-      otherwise: (failure) => hasStatus(failure, 0, 409, 502, 504) && apiClient.clearContractGate(),
+      word: (failure) => getErrorMessage(failure, 'Could not record your acceptance', 'No answer came. Press again.'),
+      // It is signed by now. If it isn't, the server closes the gate again with its next answer.
+      otherwise: (failure) => hasStatus(failure, 409) && apiClient.clearContractGate(),
     });
 
   return (

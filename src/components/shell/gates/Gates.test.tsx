@@ -5,7 +5,7 @@ import { useAuthStore } from '@/core/session/authStore';
 import * as hardwareBack from '@/platform/hardwareBack';
 
 import { StandIn } from '../../../../dev/server/standIn';
-import { address, openApp, pass, press, type } from '../../../../dev/test/app';
+import { address, openApp, pass, press, type, valueOf } from '../../../../dev/test/app';
 
 const owing = (...owes: string[]) => {
   const server = new StandIn();
@@ -24,7 +24,7 @@ async function sign() {
   await press('Accept and continue');
 }
 
-test('an agreement that was signed though nobody said so lets the person in', async () => {
+test('a signature without an answer stays as it was typed, and the next press lets the person in', async () => {
   const { server, as } = owing('CONTRACT_REQUIRED');
   const letGo = server.hold('GET /contracts/my-agreement');
   await openApp('/queue', { server, as });
@@ -33,10 +33,13 @@ test('an agreement that was signed though nobody said so lets the person in', as
   letGo();
   await press('Try again');
 
-  server.lose('POST /contracts/sign-user-contract');
+  const mend = server.lose('POST /contracts/sign-user-contract');
   await sign();
-  await screen.findByText(/^No answer came\. If your signature did not arrive/);
-  await pass(5);
+  await screen.findByText(/^No answer came/);
+  expect(valueOf('Type your full name to sign')).toBe('Bisi Adeyemi');
+  mend();
+  await press('Accept and continue');
+  await screen.findByText('Agreement accepted');
   expect(screen.queryByText('Nurse agreement')).toBeNull();
 });
 

@@ -11,7 +11,7 @@ test('a nurse who leaves with unsent vitals on a shared phone is told to tell th
   type('Heart rate', '128');
   await press('Save vitals');
   await screen.findByText('Saved — will sync');
-  await press('Go back');
+  await press('Back');
   await press('Open navigation menu');
   await press('Sign out');
   await screen.findByLabelText('Work email');
