@@ -17,7 +17,7 @@ const ANSWERS: Record<HxDomain, (keyof NurseHxValues)[]> = {
 };
 
 /** Without these no history is taken for one. */
-const ALWAYS_ASKED: readonly string[] = ['redFlagsScreened', 'anythingElseForDoctor'];
+export const ALWAYS_ASKED: readonly string[] = ['redFlagsScreened', 'anythingElseForDoctor'];
 
 /**
  * A history that is complete as it is: what nobody has asked is named as missing. Of whom the AI has begun to ask, that is

@@ -20,7 +20,9 @@ export function StationVitalsForm() {
 
   // A cuff takes half a minute, in which the next patient may have sat down.
   const isCurrent = () => get().generation === generation;
-  const since = useMeasuredSince(`station ${generation}`);
+  // Each station that is opened counts its patients anew.
+  const sessionId = useStationState(({ session }) => session?.sessionId);
+  const since = useMeasuredSince(`station ${sessionId}`);
   const handleBleVitalsCaptured = (captured: BleCapturedVitals) => {
     if (isCurrent())
       set(({ vitals }) => ({ vitals: withSensed(vitals, sensedIn('walkIn', captured), captured.bleToken) }));

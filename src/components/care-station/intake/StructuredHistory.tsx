@@ -8,7 +8,7 @@ import { Text } from '@/ui/Text';
 
 import { useBusy, useStation, useStationState } from '../station/station';
 import { StationVitalsForm } from './StationVitalsForm';
-import { handleSaveStructuredAndVitals, readRecordedHx } from './saveHistory';
+import { areVitalsUnsent, handleSaveStructuredAndVitals, readRecordedHx } from './saveHistory';
 import { StaffObservations } from './StaffObservations';
 
 const ANSWERS: HxRow[] = [
@@ -36,6 +36,7 @@ export function StructuredHistory() {
   const station = useStation();
   const hx = useStationState((state) => state.hx);
   const tests = useStationState((state) => state.tests);
+  const areSent = useStationState((state) => !areVitalsUnsent(state));
   const isCompleted = useStationState(({ progress }) => progress.isCompleted);
   const isSaving = useBusy('history');
   useLoad('recorded', () => readRecordedHx(station), { on: 'open' });
@@ -51,7 +52,7 @@ export function StructuredHistory() {
       <Text variant="label" muted>
         Rapid Diagnostic Tests / POCT (optional)
       </Text>
-      <PocComposer tests={tests} onChange={(changed) => station.set({ tests: changed })} />
+      <PocComposer tests={tests} onChange={(changed) => station.set({ tests: changed })} areSent={areSent} />
       <StationVitalsForm />
       <Button
         label={isCompleted ? 'Update Hx & Vitals' : 'Save Vitals & Complete Hx Intake'}

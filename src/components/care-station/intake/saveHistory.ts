@@ -4,7 +4,7 @@ import { soon } from '@/core/base/within';
 import { hardwareStamp } from '@/core/rules/clinical/vitalLevels';
 import { fieldsIn } from '@/core/rules/clinical/vitalSigns';
 
-import { emergencyHx } from '../handoff/emergency';
+import { ALWAYS_ASKED, emergencyHx } from '../handoff/emergency';
 import { inOneHand, intakeCalls, isStationDevice, requireStepIn } from '../station/identity';
 import type { CareStationSession } from '../station/session';
 import type { Station } from '../station/station';
@@ -58,7 +58,11 @@ export function saveUnsaved(station: Station, session: CareStationSession, work:
     await send();
     return left.delete(part);
   };
-  const giveEmergencyHx = () => sendHistory(station, session, work, emergencyHxOf(work));
+  const giveEmergencyHx = async () => {
+    // Only what somebody has typed can replace what the AI has heard: else no reading holds an emergency up.
+    const hx = unsavedOf(work).includes(HISTORY) ? await overRecordedHx(station, work) : hxOf(work);
+    await sendHistory(station, session, work, emergencyHxOf(work, hx));
+  };
   const history = save(HISTORY, () =>
     isEmergency(work) && isUntaken(session, work) ? giveEmergencyHx() : sendHistory(station, session, work),
   );
@@ -107,9 +111,12 @@ async function sendHistory(
   ofEmergency?: NurseHxValues,
 ): Promise<void> {
   const { vitals, tests, staffObservations } = work;
-  const hx = ofEmergency ?? (await overRecordedHx(station, work));
-  const fault = nurseHxProblem(hx, NO_COMPLAINT);
-  if (fault) throw new Error(fault);
+  const told = ofEmergency ?? (await overRecordedHx(station, work));
+  const fault = nurseHxProblem(told, NO_COMPLAINT);
+  // The doctor of an emergency gets what there is of it, but not in the place of a history that could not be read.
+  const isEnough = isEmergency(work) && station.get().recordedHx !== null;
+  if (fault && !isEnough) throw new Error(fault);
+  const hx = fault ? emergencyHxOf(work, told) : told;
   const measured = measuredVitals(vitals.texts);
   const submission = buildNurseHx(hx, {
     noteFirst: true,
@@ -146,11 +153,11 @@ const keep = (
 const hxOf = ({ hx, served }: PatientWork) => ({ ...hx, hxComplaint: hx.hxComplaint.trim() || served.complaint });
 
 /** What the patient has told the AI stands for what nobody has typed: this history takes the place of the AI's. */
-function emergencyHxOf(work: PatientWork): NurseHxValues {
-  const hx = hxOf(work);
+function emergencyHxOf(work: PatientWork, hx: NurseHxValues): NurseHxValues {
   const told = work.transcript.filter(({ sender }) => sender !== 'ai').map(({ text }) => text);
   const story = { hxComplaint: hx.hxComplaint || told[0] || 'Emergency', hxNotes: hx.hxNotes || told.join('. ') };
-  return emergencyHx({ ...hx, ...story }, work.progress.missingDomains);
+  const { isCompleted, missingDomains } = work.progress;
+  return emergencyHx({ ...hx, ...story }, isCompleted ? ALWAYS_ASKED : missingDomains);
 }
 
 const NO_COMPLAINT = 'Presenting complaint is required to complete Hx intake';
@@ -161,7 +168,7 @@ const historyProblem = (work: PatientWork) => nurseHxProblem(hxOf(work), NO_COMP
 export const hasUnsentVitals = (work: PatientWork): boolean =>
   hasAllRequired(work.vitals.texts) && areVitalsUnsent(work);
 
-const areVitalsUnsent = (work: PatientWork): boolean =>
+export const areVitalsUnsent = (work: PatientWork): boolean =>
   fingerprintOf(work) !== (work.vitalsFingerprint || fingerprintOf(NOTHING_MEASURED));
 
 const NOTHING_MEASURED: Pick<PatientWork, 'vitals' | 'tests'> = { vitals: { texts: {}, sensed: [] }, tests: [] };

@@ -1,4 +1,4 @@
-import { typedPressure, type TypedVitals } from '@/components/patient-identity/vitals/typedVitals';
+import type { TypedVitals } from '@/components/patient-identity/vitals/typedVitals';
 import { unreadableIn, vitalsIn } from '@/components/patient-identity/vitals/vitalsForms';
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import type { WalkInVitals } from '@/core/api/endpoints/intakeRoutes';
@@ -6,7 +6,7 @@ import { type ShortVitals, shortVitals } from '@/core/rules/clinical/vitalSigns'
 
 /** Those that are there and can be read; nothing when none is. */
 export function measuredVitals(texts: TypedVitals): ShortVitals | undefined {
-  const measured = vitalsIn('walkIn', { ...texts, bloodPressure: typedPressure(texts.bloodPressure) });
+  const measured = vitalsIn('walkIn', texts);
   return Object.keys(measured).length ? shortVitals(measured) : undefined;
 }
 

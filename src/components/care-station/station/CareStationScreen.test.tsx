@@ -285,6 +285,21 @@ describe('on a staff phone', () => {
     ]);
   });
 
+  it('says with each update that there is no allergy and no medicine', async () => {
+    const server = await openScreen('/care-station?sessionId=con-9&patientName=Tobi&complaint=Cough', { as: 'nurse' });
+    await tap('📋 Structured Hx', 'tab');
+    Object.entries({ Allergies: 'NKDA', 'Current Medications': 'None' }).forEach((field) => type(...field));
+    await press('Confirm: No red flags reported');
+    await press('Confirm: Nothing else reported');
+    for (const button of ['Save Vitals & Complete Hx Intake', 'Update Hx & Vitals']) {
+      await press(button);
+      await pass(1);
+    }
+    const sent = server.requests('POST /ai-intake/:id/nurse-complete').map(({ body }) => body);
+    const told = { allergies: ['NKDA'], medications: ['None'] };
+    expect(sent).toMatchObject([told, told]);
+  });
+
   it('adds to what the AI has heard since the form was begun', async () => {
     const server = await openScreen('/care-station?sessionId=con-9&patientName=Tobi&complaint=Fell', { as: 'nurse' });
     await tap('📋 Structured Hx', 'tab');
@@ -300,6 +315,45 @@ describe('on a staff phone', () => {
     await screen.findByText('Tobi sent to doctor queue');
     const [history] = server.requests('POST /ai-intake/:id/nurse-complete');
     expect(history?.body.allergies).toEqual(['Penicillin', 'Latex']);
+  });
+
+  it("adds to an emergency's allergies, too, whatever the AI had yet to ask", async () => {
+    const server = await openScreen('/care-station?sessionId=con-9&patientName=Tobi&triage=emergency', { as: 'nurse' });
+    for (const line of ['Fell', 'Today', 'None', 'Penicillin']) {
+      type("Enter patient's response", line);
+      await press('Send');
+      await pass(1);
+    }
+    await tap('📋 Structured Hx', 'tab');
+    type('Allergies', 'Latex');
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText('Tobi sent to doctor queue');
+    expect(server.requests('POST /ai-intake/:id/nurse-complete')[0]?.body.allergies).toEqual(['Penicillin', 'Latex']);
+  });
+
+  it('gives the doctor what staff have typed of an emergency, though nobody has asked the rest', async () => {
+    const server = new StandIn();
+    changeVisit(visitOf(server.world, 'con-9'), { triageCategory: 'emergency' });
+    await openScreen('/care-station?sessionId=con-9&patientName=Tobi&triage=emergency', { as: 'nurse', server });
+    await tap('📋 Structured Hx', 'tab');
+    type('Allergies', 'Latex');
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText('Tobi sent to doctor queue');
+    expect(visitOf(server.world, 'con-9').brief).toMatchObject({ allergies: ['Latex'] });
+  });
+
+  it('leaves the allergies of an emergency as they were told elsewhere, while they cannot be read', async () => {
+    const server = new StandIn();
+    const visit = visitOf(server.world, 'con-9');
+    const brief = { ...visit.brief, allergies: ['Penicillin'] };
+    changeVisit(visit, { triageCategory: 'emergency', intakeCompleted: true, brief });
+    server.answer('GET /ai-intake/:id/brief', new Refusal(500, 'Down'));
+    await openScreen('/care-station?sessionId=con-9&patientName=Tobi&triage=emergency', { as: 'nurse', server });
+    await tap('📋 Structured Hx', 'tab');
+    type('Allergies', 'Latex');
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText(/^Tobi sent to doctor queue. Not saved: the typed history\./);
+    expect([visit.status, visit.brief, valueOf('Allergies')]).toEqual(['waiting', brief, 'Latex']);
   });
 
   it('sends a patient on who has finished the interview on their own phone', async () => {
@@ -427,6 +481,26 @@ describe('on a staff phone', () => {
     expect([valueOf('Blood pressure'), screen.queryByText(/Hardware Verified|Auto-filled/)]).toEqual(['', null]);
   });
 
+  it('fills in nothing for the next patient that the cuff has measured for the last, also where both were opened from the board', async () => {
+    Object.assign(radio, { isPresent: true, nearby: [{ id: 'cuff', name: 'Ward BP' }] });
+    bleSensorManager.enableSimulationMode(false);
+    await openScreen('/care-station?sessionId=con-9&patientName=Tobi', { as: 'nurse' });
+    const now = new Date();
+    const day = [now.getFullYear() % 256, now.getFullYear() >> 8, now.getMonth() + 1, now.getDate()];
+    const stored = [2, 180, 0, 110, 0, 93, 0, ...day, now.getHours(), now.getMinutes(), now.getSeconds()];
+    const read = async () => {
+      await tap('📋 Structured Hx', 'tab');
+      for (const button of ['⚡ BLE Auto-Fill', '🔍 Scan for Bluetooth Sensors', 'Pair & Read']) await press(button);
+      await act(async () => radio.send('cuff', stored));
+      await pass(3);
+      return valueOf('Blood pressure');
+    };
+    expect(await read()).toBe('180/110');
+    await act(async () => router.back());
+    await act(async () => router.push('/care-station?sessionId=con-2&patientName=Ada'));
+    expect(await read()).toBe('');
+  });
+
   it('shows the verdict on a medicine beside no other name, also when it comes late', async () => {
     const server = await openScreen('/care-station', { as: 'nurse' });
     await serve('08091112222', 'Kola Bamidele');
@@ -446,6 +520,34 @@ describe('on a staff phone', () => {
     await act(async () => letGo());
     await screen.findByText(/^NAFDAC Verified: Paracetamol/);
     expect(screen.queryByText('OTC PERMITTED')).toBeNull();
+  });
+
+  it('leaves whole what is typed to the doctor while a message is on its way', async () => {
+    const server = await openScreen('/care-station?sessionId=con-9&patientName=Tobi&openTerminal=1', { as: 'nurse' });
+    await fill('Message doctor', 'Yes');
+    const letGo = server.hold('POST /ai-intake/care-station/:id/terminal-message');
+    await tapOneOf('Send', -1);
+    type('Message doctor', 'Yesterday evening');
+    await act(async () => letGo());
+    await screen.findByText('Yes');
+    expect(valueOf('Message doctor')).toBe('Yesterday evening');
+  });
+
+  it('keeps a message that never arrived, though the thread turns out to hold an older one like it', async () => {
+    const TERMINAL = 'GET /ai-intake/care-station/:id/terminal';
+    const server = new StandIn();
+    const mend = server.lose(TERMINAL);
+    server.answer(TERMINAL, { messages: [{ content: 'Yes', senderRole: 'patient' }] });
+    await openScreen('/care-station?sessionId=con-9&openTerminal=1', { as: 'nurse', server });
+    await fill('Message doctor', 'Yes');
+    server.isAway = true;
+    await tapOneOf('Send', -1);
+    await pass(1);
+    server.isAway = false;
+    mend();
+    await screen.findByText('Yes', {}, { timeout: 30_000 });
+    await pass(1);
+    expect(valueOf('Message doctor')).toBe('Yes');
   });
 
   it('times the same rapid test anew when the doctor asks for it again', async () => {

@@ -9,7 +9,7 @@ import { CardHead } from '@/ui/CardHead';
 import { Notice } from '@/ui/Notice';
 import { Row } from '@/ui/Row';
 import { useAttempt } from '@/ui/sending/useAttempt';
-import { timesIn } from '@/ui/sending/useDraft';
+import { timesIn, withoutSent } from '@/ui/sending/useDraft';
 import { Stack } from '@/ui/Stack';
 import { StaleBadge } from '@/ui/StaleBadge';
 import { StatusBadge, type StatusBadgeProps } from '@/ui/StatusBadge';
@@ -48,7 +48,7 @@ export function TerminalSurface({ session }: { session: CareStationSession }) {
       {isTesting ? (
         <RapidTests terminal={terminal} refresh={refresh} />
       ) : (
-        <DoctorChat session={session} terminal={terminal} refresh={refresh} />
+        <DoctorChat session={session} terminal={terminal} isRead={!!data} refresh={refresh} />
       )}
       <Row equal={240}>
         <Button
@@ -69,7 +69,13 @@ interface VariantProps {
   refresh: () => Promise<void>;
 }
 
-function DoctorChat({ session, terminal, refresh }: VariantProps & { session: CareStationSession }) {
+interface DoctorChatProps extends VariantProps {
+  session: CareStationSession;
+  /** False while nobody knows yet what the thread says already. */
+  isRead: boolean;
+}
+
+function DoctorChat({ session, terminal, isRead, refresh }: DoctorChatProps) {
   const { get, set, act } = useStation();
   const isSending = useBusy('message');
   const { doctorName, status } = terminal;
@@ -80,9 +86,13 @@ function DoctorChat({ session, terminal, refresh }: VariantProps & { session: Ca
 
   /** What was typed meanwhile stays. */
   const forget = (sent: string) =>
-    set(({ terminalMessage }) => ({ terminalMessage: terminalMessage.replace(sent, '').trimStart() }));
+    set(({ terminalMessage }) => ({ terminalMessage: withoutSent(terminalMessage, sent, '') }));
   const own = messages.map(({ sent, message }) => sent && message);
-  const attempt = useAttempt<string>(`terminal ${session.consultationId}`, (text) => timesIn(own, text), forget);
+  const attempt = useAttempt<string>(
+    `terminal ${session.consultationId}`,
+    (text) => (isRead ? timesIn(own, text) : undefined),
+    forget,
+  );
 
   const handleSendTerminalMessage = () => {
     const typed = get().terminalMessage;

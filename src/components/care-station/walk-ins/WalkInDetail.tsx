@@ -30,7 +30,7 @@ import { RemoteDoctorButton } from './RemoteDoctorButton';
 import { sendWalkIn, type SentWalkIn } from './sendWalkIn';
 import { useWalkInHistory } from './useWalkInHistory';
 import { useWalkInVitals } from './useWalkInVitals';
-import { isOver, isWithDoctor, WAITING_FOR_VITALS } from './walkIn';
+import { isMeasured, isWithDoctor, WAITING_FOR_VITALS } from './walkIn';
 import { WalkInHandoffCard } from './WalkInHandoffCard';
 import { WalkInHistoryCard } from './WalkInHistoryCard';
 
@@ -67,8 +67,7 @@ interface TriageProps {
 function Triage({ id, name, status, patientId, triage, complaint }: TriageProps) {
   const vitals = useWalkInVitals(id);
   const { tests, areRecorded } = vitals;
-  // Also by a colleague: then the board waits for them no longer.
-  const areTaken = areRecorded || (status !== WAITING_FOR_VITALS && !isOver({ status }));
+  const areTaken = areRecorded || isMeasured(status);
   const [isHistoryOpen, setHistoryOpen] = useState(false);
   const history = useWalkInHistory(id, { complaint, isOpen: isHistoryOpen });
   const isEmergency = triage === 'emergency';
@@ -88,7 +87,7 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
 
   /** Gives whether everything has arrived; what hasn't stays here, to be saved again. */
   const send = (follow: { open?: (sent: SentWalkIn) => void; leave?: (sent: SentWalkIn) => void }) => {
-    if (!history.isTyped && !history.isComplete && !isEmergency && !isSent) {
+    if (!history.isTyped && history.isUnfinished && !isEmergency && !isSent) {
       setConfirming(false);
       return toast.error(NO_HISTORY);
     }
@@ -140,7 +139,7 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
           </Card>
           <Card title="Rapid tests (optional)" gap="md">
             <Caption text="Add bedside rapid-test results — Malaria RDT, HIV, blood glucose, pregnancy and more. They travel with the vitals to the doctor." />
-            <PocComposer tests={tests} onChange={vitals.setTests} />
+            <PocComposer tests={tests} onChange={vitals.setTests} areSent={vitals.areTestsSent} />
           </Card>
         </Column>
         <Column>

@@ -1,4 +1,4 @@
-import { buildNurseHx } from '@/components/consult/history/nurseHx';
+import { buildNurseHx, type NurseHxValues } from '@/components/consult/history/nurseHx';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { fieldsOf } from '@/core/base/readers';
 import { firstStr } from '@/core/rules/words';
@@ -29,14 +29,23 @@ export async function sendWalkIn(
   const isDue = history.isUnsaved && !goesAlong;
   const unsaved = new Set(isDue ? [VITALS, HISTORY] : [VITALS]);
   const saveVitals = async () => {
-    await vitals.saveUnsaved();
+    await vitals.saveUnsaved({ isEmergency });
     unsaved.delete(VITALS);
   };
+  // Only what somebody has typed can replace what the AI has heard: else no reading holds an emergency up.
+  const overRecorded = history.isTyped ? history.overRecorded() : undefined;
   const saveHistory = async (isAllThereIs = history.isAllThereIs) => {
-    await submitHistory(sessionId, history, vitals, { isEmergency, isAllThereIs });
+    const told = (await overRecorded) ?? history.values;
+    await submitHistory(sessionId, told, history, vitals, { isEmergency, isAllThereIs });
     return unsaved.delete(HISTORY);
   };
-  const typed = isDue ? saveHistory() : Promise.resolve(false);
+  const saveTyped = () =>
+    saveHistory().catch(async (failure: unknown) => {
+      // The doctor of an emergency gets what there is of it, but not in the place of a history that could not be read.
+      if (isEmergency && isHistoryRefused(failure) && (await overRecorded)) return saveHistory(true);
+      throw failure;
+    });
+  const typed = isDue ? saveTyped() : Promise.resolve(false);
   const saving = Promise.all([
     saveVitals().catch(() => {}),
     // Only a history that the server finds wanting keeps the patient from the doctor.
@@ -60,13 +69,14 @@ const HISTORY = 'clinical Hx notes';
 
 async function submitHistory(
   sessionId: string,
+  told: NurseHxValues,
   history: WalkInHistory,
   vitals: WalkInVitals,
   { isEmergency, isAllThereIs }: { isEmergency: boolean; isAllThereIs: boolean },
 ) {
   // One that was taken elsewhere is only added to: what is blank here isn't missing there.
-  const alone = isEmergency && isAllThereIs ? emergencyHx(history.values, history.yetToAsk) : undefined;
-  const values = alone ?? (await history.overRecorded());
+  const alone = isEmergency && isAllThereIs ? emergencyHx(told, history.yetToAsk) : undefined;
+  const values = alone ?? told;
   const missingDomains = [...new Set([...history.missingDomains, ...(alone?.hxMissingDomains ?? [])])];
   await intakeApi.nurseComplete(sessionId, {
     ...buildNurseHx(values, {

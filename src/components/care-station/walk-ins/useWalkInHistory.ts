@@ -7,6 +7,8 @@ import { useLoad } from '@/core/data/useLoad';
 import { textsOf } from '@/core/rules/answers';
 import { useKept } from '@/ui/sending/useKept';
 
+import { ALWAYS_ASKED } from '../handoff/emergency';
+
 export type WalkInHistory = ReturnType<typeof useWalkInHistory>;
 
 interface Typed {
@@ -71,22 +73,27 @@ export function useWalkInHistory(sessionId: string, { complaint = '', isOpen }: 
     change,
     /** With those of the server's that have no chip. */
     missingDomains,
-    yetToAsk: stillAsked,
+    yetToAsk: isComplete ? ALWAYS_ASKED : stillAsked,
     isTyped,
     isUnsaved: isTyped && held !== submitted?.held,
     /** It goes along with the patient, and is no history of its own. */
     isNoteAlone: !isMarked && !hasContent({ ...answers, hxNotes: '', hxAnythingElse: '' }),
     /** Nothing until it was read. */
     isComplete: submitted !== undefined || isComplete,
+    /** Known to be unfinished; else the server judges. */
+    isUnfinished: !submitted && isComplete === false && !status.isRevalidating,
     /** Asks again how far the interview has got: the patient may have gone on with it on their own phone. */
     reload: status.reload,
     /** Nobody has asked them elsewhere: what is blank here is missing. */
     isAllThereIs: submitted?.isAllThereIs ?? isComplete === false,
-    /** Over what a colleague, or the patient on their own phone, has told by now: a list replaces the whole recorded one. */
+    /**
+     * Over what a colleague, or the patient on their own phone, has told by now: a list replaces the whole recorded one.
+     * Nothing where that can't be read.
+     */
     overRecorded: async () => {
       const saved = submitted?.values ?? EMPTY_HX;
       const latest = await soon(loadRecorded()).catch(() => recorded.data);
-      return latest ? overRecorded(filledIn(values, saved), latest, saved) : values;
+      return latest && overRecorded(filledIn(values, saved), latest, saved);
     },
     markSubmitted: (sent: NurseHxValues, isAllThereIs: boolean) => {
       set((now) => ({ ...now, submitted: { held, values, isAllThereIs } }));

@@ -25,7 +25,9 @@ export function useWalkInVitals(sessionId: string) {
   const [openedAt] = useState(Date.now);
   const { tests, at } = held;
   const texts = openedAt - at > READINGS_LAST_MS ? NOTHING.texts : held.texts;
-  const isUnsaved = isOther(tests, saved?.tests ?? []) || (isOther(texts, {}) && isOther(texts, saved?.texts));
+  // What was typed and taken out again is no measurement.
+  const isMeasured = Object.values(texts).some((text) => text.trim());
+  const isUnsaved = isOther(tests, saved?.tests ?? []) || (isMeasured && isOther(texts, saved?.texts));
 
   const change = (changed: Partial<Measured>) => setHeld((now) => ({ ...now, texts, ...changed, at: Date.now() }));
   const save = async () => {
@@ -40,10 +42,15 @@ export function useWalkInVitals(sessionId: string) {
     tests,
     setTests: (changed: PointOfCareTest[]) => change({ tests: changed }),
     areRecorded: saved !== undefined,
+    areTestsSent: saved?.tests === tests,
     problem: () => vitalsProblem(texts),
     save,
-    saveUnsaved: async () => {
-      if (isUnsaved) await save();
+    saveUnsaved: async ({ isEmergency }: { isEmergency: boolean }) => {
+      if (!isUnsaved) return;
+      // One that was taken anew would stand in the place of the five that are recorded.
+      const fault = isMeasured && !isEmergency && vitalsProblem(texts);
+      if (fault) throw new Error(fault);
+      await save();
     },
   };
 }

@@ -8,6 +8,8 @@ import { firstStr } from '@/core/rules/words';
 import { compact } from '@/ui/sending/useFields';
 
 export const WAITING_FOR_VITALS = 'waiting_vitals';
+/** While it says so, perhaps nobody has measured them: the interview may have begun before. */
+const UNMEASURED = [WAITING_FOR_VITALS, 'intake_in_progress'];
 const OVER = ['sent_to_doctor', 'cancelled', 'expired', 'completed', 'closed'];
 
 export interface WalkInSession {
@@ -43,6 +45,9 @@ export function readWalkIn(answer: unknown): WalkInSession {
 export const loadWalkIns = async (): Promise<WalkInSession[]> => rowsOf(await nurseApi.walkIns(), readWalkIn);
 
 export const isOver = ({ status }: Pick<WalkInSession, 'status'>): boolean => OVER.includes(status.toLowerCase());
+
+/** By whomever: the board waits for their vitals no longer. */
+export const isMeasured = (status: string): boolean => !isOver({ status }) && !UNMEASURED.includes(status);
 
 /** Sent before: whoever opens them again doesn't send them a second time. */
 export const isWithDoctor = (status: string): boolean => status.toLowerCase() === 'sent_to_doctor';

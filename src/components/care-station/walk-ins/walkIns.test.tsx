@@ -5,7 +5,7 @@ import { HX_DOMAINS } from '@/components/consult/history/nurseHx';
 
 import { Refusal } from '../../../../dev/server/api';
 import { ONE_TIME_CODE } from '../../../../dev/server/people';
-import { addPatient } from '../../../../dev/server/records/patients';
+import { addPatient, patientOf } from '../../../../dev/server/records/patients';
 import { addVisit, changeVisit, visitOf, visits } from '../../../../dev/server/records/visits';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
@@ -246,6 +246,24 @@ describe('triage', () => {
     expect(screen.getByLabelText('Heart rate')).toHaveDisplayValue('140');
   });
 
+  it('keeps a rapid test that was recorded as it was typed when the next one is read', async () => {
+    const server = new StandIn();
+    await recordVitals(server);
+    for (const [kind, result] of [
+      ['Malaria RDT', 'Positive'],
+      ['HIV / serology', 'Negative'],
+    ] as const) {
+      await press(kind);
+      type('Result (e.g. Positive / Negative)', result);
+      await press('Update vitals & tests');
+      await pass(0.5);
+    }
+    expect(visitOf(server.world, 'con-9').pointOfCareTests).toMatchObject([
+      { type: 'malaria_rdt', result: 'Positive' },
+      { type: 'hiv', result: 'Negative' },
+    ]);
+  });
+
   it("adds to an emergency's history that a colleague has completed meanwhile, and calls nothing in it missing", async () => {
     const server = new StandIn();
     await openScreen('/walkin/con-9?name=Tobi&triage=emergency', { as: 'nurse', server });
@@ -265,6 +283,36 @@ describe('triage', () => {
     expect(history?.body.missingDomains).toBeUndefined();
   });
 
+  it.each([{ isComplete: false }, new Refusal(500, 'Down')])(
+    "adds to an emergency's allergies, too, whatever nobody has asked them (the interview: %j)",
+    async (status) => {
+      const server = new StandIn();
+      const visit = visitOf(server.world, 'con-9');
+      changeVisit(visit, { triageCategory: 'emergency', brief: { ...visit.brief, allergies: ['Penicillin'] } });
+      server.answer('GET /ai-intake/con-9/status', status);
+      await openScreen('/walkin/con-9?name=Tobi&triage=emergency', { as: 'nurse', server });
+      await press(/Clinical History/);
+      type('Allergies', 'Latex');
+      await send();
+      await screen.findByText('Sent to doctor queue');
+      expect(visit.brief).toMatchObject({ allergies: ['Penicillin', 'Latex'] });
+    },
+  );
+
+  it('leaves the allergies of an emergency as they were told elsewhere, while they cannot be read', async () => {
+    const server = new StandIn();
+    const visit = visitOf(server.world, 'con-9');
+    const brief = { ...visit.brief, allergies: ['Penicillin'] };
+    changeVisit(visit, { triageCategory: 'emergency', intakeCompleted: true, brief });
+    server.answer('GET /ai-intake/:id/brief', new Refusal(500, 'Down'));
+    await openScreen('/walkin/con-9?name=Tobi&triage=emergency', { as: 'nurse', server });
+    await press(/Clinical History/);
+    type('Allergies', 'Latex');
+    await send();
+    await screen.findByText('Sent to doctor queue, but clinical Hx notes failed to sync.');
+    expect([visit.status, visit.brief, valueOf('Allergies')]).toEqual(['waiting', brief, 'Latex']);
+  });
+
   it('sends a patient on who has finished the interview on their own phone', async () => {
     const server = await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse' });
     await press('📱 Generate Phone Handoff Code');
@@ -272,6 +320,15 @@ describe('triage', () => {
     await send();
     await screen.findByText('Sent to doctor queue');
     expect(server.requests(HISTORY)).toEqual([]);
+  });
+
+  it('leaves it to the server while nobody knows whether the interview is finished', async () => {
+    const server = new StandIn();
+    changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true });
+    server.hold('GET /ai-intake/con-9/status');
+    await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
+    await send();
+    await screen.findByText('Sent to doctor queue');
   });
 
   it('adds to what the patient has told on their own phone since the form was begun', async () => {
@@ -284,6 +341,19 @@ describe('triage', () => {
     const visit = visitOf(server.world, 'con-9');
     const brief = { ...visit.brief, allergies: ['Penicillin'], redFlags: ['Fainted'] };
     changeVisit(visit, { intakeCompleted: true, brief });
+    await send();
+    await screen.findByText('Sent to doctor queue');
+    expect(server.requests(HISTORY)[0]?.body.allergies).toEqual(['Penicillin', 'Latex']);
+  });
+
+  it("adds to the record's allergies, too, of a patient whom nobody has interviewed", async () => {
+    const server = new StandIn();
+    patientOf(server.world, visitOf(server.world, 'con-9').patientId).allergies.push('Penicillin');
+    server.answer('GET /ai-intake/:id/brief', new Refusal(404, 'There is no interview'));
+    await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
+    await press(/Clinical History/);
+    type('Allergies', 'Latex');
+    await press('Confirm: No red flags reported');
     await send();
     await screen.findByText('Sent to doctor queue');
     expect(server.requests(HISTORY)[0]?.body.allergies).toEqual(['Penicillin', 'Latex']);
@@ -337,13 +407,35 @@ describe('triage', () => {
 
   it('sends a patient whom a colleague has measured, without another measurement', async () => {
     const server = new StandIn();
-    changeVisit(visitOf(server.world, 'con-9'), { walkInStatus: 'vitals_recorded', intakeCompleted: true });
+    // Whatever the server calls it.
+    changeVisit(visitOf(server.world, 'con-9'), { walkInStatus: 'ready_for_doctor', intakeCompleted: true });
     await openScreen('/walkins', { as: 'nurse', server });
     await press(/^Tobi Adewale/);
     await pass(1);
+    // For somebody else.
+    for (const weight of ['7', '']) type('Weight', weight);
     await send();
     await screen.findByText('Sent to doctor queue');
     expect(server.requests('POST /ai-intake/walk-ins/con-9/vitals')).toEqual([]);
+  });
+
+  it('leaves the recorded vitals whole where one was taken anew, and says that it has yet to be saved', async () => {
+    const server = new StandIn();
+    const recorded = { bloodPressure: '118/76', temperature: 38, heartRate: 102, oxygenSaturation: 96, weight: 61 };
+    const visit = changeVisit(visitOf(server.world, 'con-9'), { vitals: recorded, intakeCompleted: true });
+    await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
+    type('Temperature', '39.4');
+    await send();
+    await screen.findByText('Sent to doctor queue, but the latest vitals & rapid tests failed to sync.');
+    expect([visit.vitals, valueOf('Temperature')]).toEqual([recorded, '39.4']);
+  });
+
+  it('keeps a patient whom nobody has measured from the doctor, however far the interview has got', async () => {
+    const server = new StandIn();
+    changeVisit(visitOf(server.world, 'con-9'), { walkInStatus: 'intake_in_progress', intakeCompleted: true });
+    await openScreen('/walkins', { as: 'nurse', server });
+    await press(/^Tobi Adewale/);
+    expect(await screen.findByRole('button', { name: 'Send to doctor' })).toBeDisabled();
   });
 
   it('leaves the complaint as it was registered, and sends a note alone along with the patient', async () => {

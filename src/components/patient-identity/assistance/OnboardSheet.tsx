@@ -35,12 +35,15 @@ export function OnboardSheet({ visible, onClose, onCreated }: OnboardSheetProps)
       check={({ firstName, lastName, phone }) =>
         [firstName, lastName, phone].some((text) => !text.trim()) && 'First name, last name, and phone are required'
       }
-      send={(values) => onboard(values, facilityId)}
+      // Their account opens also for who has closed the form meanwhile.
+      send={async (values) => {
+        const patientId = await onboard(values, facilityId);
+        if (patientId) onCreated(patientId);
+      }}
       submit="Create Patient Account"
       ok="Patient onboarded"
       fail="Could not onboard patient"
       buzz="both"
-      then={(patientId) => patientId && onCreated(patientId)}
     />
   );
 }

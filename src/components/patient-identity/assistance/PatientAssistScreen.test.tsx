@@ -101,6 +101,34 @@ it('opens a new account only while nobody else has been picked', async () => {
   expect(screen.getByLabelText('First Name (NIN Locked)')).toBeOnTheScreen();
 });
 
+it('opens a new account also for who has closed its form, and never over those who were searched since', async () => {
+  const server = await openScreen('/patient-assist', { as: 'receptionist' });
+  const onboardAndClose = async (phone: string) => {
+    const letGo = server.hold('POST /patient-assistance/onboard');
+    await press('+ Onboard Walk-In');
+    type('First Name *', 'Kola');
+    type('Last Name *', 'Ade');
+    type('Phone *', phone);
+    await press('Create Patient Account');
+    await press('Close');
+    return () => act(async () => letGo());
+  };
+  await (
+    await onboardAndClose('08091112222')
+  )();
+  await screen.findByText('Phone Unverified');
+  await press('Change');
+
+  const answer = await onboardAndClose('08091113333');
+  type('Find patient by name, phone, email, or MRN', 'Segun');
+  await press('Search');
+  await screen.findByText('1 patient(s) matched');
+  await answer();
+  await pass(1);
+  expect(server.requests('GET /patient-assistance/:id/overview')).toHaveLength(1);
+  expect(screen.getByText('1 patient(s) matched')).toBeOnTheScreen();
+});
+
 it("offers no form until the next patient's own account has come, and then nothing of the last", async () => {
   const server = await openScreen('/patient-assist', { as: 'receptionist' });
   await pick('Segun');

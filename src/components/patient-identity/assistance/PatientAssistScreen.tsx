@@ -15,11 +15,17 @@ import { searchPatients, type AssistedPatientMatch } from './assistedPatient';
 import { OnboardSheet } from './OnboardSheet';
 import { PatientAccount, type AccountSection } from './PatientAccount';
 
+interface Shown {
+  matches: AssistedPatientMatch[];
+  /** Whose account is open. */
+  patientId?: string;
+}
+
 /** Staff find, create and keep up an account on a patient's behalf. */
 export function PatientAssistScreen() {
   const [query, setQuery] = useState('');
-  const [matches, setMatches] = useState<AssistedPatientMatch[]>([]);
-  const [patientId, setPatientId] = useState<string>();
+  const [shown, setShown] = useState<Shown>({ matches: [] });
+  const { matches, patientId } = shown;
   const [section, setSection] = useState<AccountSection>('account');
   const [isOnboarding, setOnboarding] = useState(false);
   const { run, busy } = useAction();
@@ -32,12 +38,13 @@ export function PatientAssistScreen() {
       ok: ({ length }) =>
         patientId && length ? { message: `${length} patient(s) matched: press "Change" to see them.` } : undefined,
       fail: 'Search failed',
-      then: setMatches,
+      then: (found) => setShown((now) => ({ ...now, matches: found })),
     });
   };
 
-  // Whoever has been picked since the account was sent stays in front.
-  const openCreated = (id: string) => setPatientId((now) => (now === patientId ? id : now));
+  const pick = (id?: string) => setShown({ matches, patientId: id });
+  // Whoever has been found or picked since the account was sent stays in front.
+  const openCreated = (id: string) => setShown((now) => (now === shown ? { matches, patientId: id } : now));
 
   return (
     <Screen
@@ -63,10 +70,10 @@ export function PatientAssistScreen() {
           patientId={patientId}
           section={section}
           onSection={setSection}
-          onLeave={() => setPatientId(undefined)}
+          onLeave={() => pick()}
         />
       ) : (
-        matches.length > 0 && <Matches matches={matches} onPick={setPatientId} />
+        matches.length > 0 && <Matches matches={matches} onPick={pick} />
       )}
       <OnboardSheet visible={isOnboarding} onClose={() => setOnboarding(false)} onCreated={openCreated} />
     </Screen>

@@ -1,5 +1,5 @@
 import { typedVitalLevel } from './typedVitals';
-import { unreadableIn } from './vitalsForms';
+import { unreadableIn, vitalsIn } from './vitalsForms';
 
 it.each([
   ['120/80', true],
@@ -11,6 +11,10 @@ it.each([
   ['high', false],
 ])('takes %j for a blood pressure: %s', (bloodPressure, isOne) => {
   expect(unreadableIn('walkIn', { bloodPressure }) === undefined).toBe(isOne);
+});
+
+it('charts no pressure of which only the slash is left', () => {
+  expect(vitalsIn('carehome', { bloodPressure: '/', heartRate: '72' })).toEqual({ heartRate: 72 });
 });
 
 it('marks a pressure by its worse side', () => {

@@ -4,7 +4,7 @@ import { fieldsIn, measuredIn, VITAL_SIGNS, type VitalsForm } from '@/core/rules
 import { compact } from '@/ui/sending/useFields';
 
 import type { BleCapturedVitals } from '../sensors/captureVitals';
-import { typedVital, unreadableVital, type TypedVitals } from './typedVitals';
+import { typedPressure, typedVital, unreadableVital, type TypedVitals } from './typedVitals';
 
 /** Those for whose readings the form has a field. */
 export const sensorsFor = (form: VitalsForm): BleSensorType[] => [
@@ -31,7 +31,8 @@ export function vitalsIn(form: VitalsForm, texts: TypedVitals): VitalsPayload {
   const sides = [texts.systolic, texts.diastolic].map((side = '') => side.trim());
   const vitals: VitalsPayload = {};
   for (const name of measuredIn(form)) {
-    if (name === 'bloodPressure') vitals[name] = texts[name] ?? (sides.some(Boolean) ? sides.join('/') : undefined);
+    if (name === 'bloodPressure')
+      vitals[name] = typedPressure(texts[name]) ?? (sides.some(Boolean) ? sides.join('/') : undefined);
     else vitals[name] = typedVital(texts[name]);
   }
   return compact(vitals);
