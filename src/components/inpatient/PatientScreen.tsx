@@ -1,8 +1,8 @@
 import { Avatar } from '@/ui/Avatar';
+import { BackNav } from '@/ui/BackNav';
 import { Button } from '@/ui/Button';
 import { Row } from '@/ui/Row';
 import { Screen, type ScreenProps } from '@/ui/screens/Screen';
-import { useAutoBack } from '@/ui/screens/screenNav';
 import { Subject } from '@/ui/Subject';
 import { useIsWide } from '@/ui/useCentred';
 
@@ -14,7 +14,6 @@ interface PatientScreenProps extends Pick<ScreenProps, 'subtitle' | 'children' |
 
 /** A screen about one person in a bed, whose name stays in sight however far it is scrolled. */
 export function PatientScreen({ name, link, ...screen }: PatientScreenProps) {
-  const back = useAutoBack('/(tabs)', undefined);
   // On a phone the initials give way, so that a long name is not broken.
   const hasRoom = useIsWide() || !link;
   return (
@@ -26,7 +25,7 @@ export function PatientScreen({ name, link, ...screen }: PatientScreenProps) {
         title={name}
         headerLeft={
           <Row>
-            {back}
+            <BackNav />
             {hasRoom && <Avatar name={name} size={40} />}
           </Row>
         }

@@ -146,6 +146,34 @@ test('a brief goes below what is written, and a doctor sees the plan that a blan
   expect(bodiesOf(server, `POST ${CHART}/rounding`)).toMatchObject([{ plan: 'Continue current inpatient plan' }]);
 });
 
+test('a newer brief takes the place of the former one, and a recorded round leaves nothing in its other forms', async () => {
+  const server = await openChart('doctor', 'Summary');
+  server.answer(`GET ${CHART}/ai-round-brief`, { vitalsTrend: 'Steady', suggestedAssessment: 'Stable' });
+  await press('✨ Generate');
+  await press('📋 Adopt Brief into Rounding Note');
+  await tap(/^Summary/, 'tab');
+  server.answer(`GET ${CHART}/ai-round-brief`, { vitalsTrend: 'Falling', suggestedAssessment: 'Septic' });
+  await press('🔄 Refresh');
+  await press('📋 Adopt Brief into Rounding Note');
+  expect([valueOf('Objective (O)'), valueOf('Assessment (A) *')]).toEqual(['Falling', 'Septic']);
+
+  await press('Free Text');
+  type('Clinical Findings *', 'Septic. To intensive care.');
+  await press('Record Doctor Round Note');
+  await screen.findByText('Doctor round recorded');
+  await press('SOAP');
+  expect([valueOf('Objective (O)'), valueOf('Assessment (A) *')]).toEqual(['', '']);
+});
+
+test('the next note can be begun while the chart is still being read', async () => {
+  const server = await openChart('nurse', 'Notes');
+  server.hold(`GET ${CHART}/bill`);
+  type(NOTE, 'Slept well');
+  await press('Add note');
+  await screen.findByText('Note added');
+  expect(screen.getByLabelText(NOTE)).toBeEnabled();
+});
+
 test('signs that are hours old say so in a round, whether charted or from a brief', async () => {
   const server = await openChart('doctor', 'Summary');
   server.answer(`GET ${CHART}/ai-round-brief`, { vitalsTrend: 'Pulse 80' });
@@ -277,6 +305,44 @@ test('an order counts once the server shows it under this admission, keeps its k
   await screen.findByText('No inpatient orders');
 });
 
+test('an order to which a test was added stays, though the one without it turns out to have arrived', async () => {
+  const server = await openChart('doctor', 'Orders');
+  await press('Lab');
+  type('Order instructions', 'Before breakfast');
+  type('Tests', 'CBC');
+  const mend = server.lose(`POST ${ORDERS}`);
+  const mendList = server.lose(`GET ${ORDERS}`);
+  await press('Create order');
+  await pass(12);
+  mend();
+  type('Tests', 'CBC, Blood culture');
+  server.isAway = true;
+  await press('Create order');
+  await pass(1);
+  server.isAway = false;
+  mendList();
+  await screen.findByText('Lab · CBC', {}, { timeout: 60_000 });
+  await pass(1);
+  expect(valueOf('Tests')).toBe('CBC, Blood culture');
+});
+
+test("a doctor's round that never arrived is not taken for a note in the same words", async () => {
+  const server = await openChart('doctor', 'Notes');
+  await press('Doctor Round');
+  type('Assessment (A) *', 'Stable');
+  type('Plan (P) *', 'Continue');
+  server.isAway = true;
+  await press('Record Doctor Round Note');
+  await screen.findByText(/^No answer came/);
+  server.isAway = false;
+  await press('Nursing');
+  type(NOTE, 'Stable. Continue fluids.');
+  await press('Add note');
+  await screen.findByText('Stable. Continue fluids.');
+  await press('Doctor Round');
+  expect(valueOf('Assessment (A) *')).toBe('Stable');
+});
+
 test('an order that arrived without an answer leaves its form, and the same one after that is new', async () => {
   const server = await openChart('doctor', 'Orders');
   type('Order instructions', 'Walk him');
@@ -291,6 +357,37 @@ test('an order that arrived without an answer leaves its form, and the same one 
   await press('Create order');
   await screen.findByText('Order persisted');
   expect(screen.getAllByText('Walk him')).toHaveLength(2);
+});
+
+test('tests without an answer have not arrived because a colleague’s go by the same words', async () => {
+  const server = await openChart('doctor', 'Orders');
+  const theirs = { orderId: 'theirs', admissionId: 'adm-1', facilityId: 'fac-1', type: 'lab', priority: 'routine' };
+  const orders = [{ ...theirs, description: 'Routine bloods', details: { tests: ['CRP'] } }];
+  server.answer(`POST ${ORDERS}`, new Refusal(504, 'Late'));
+  await press('Lab');
+  type('Order instructions', 'Routine bloods');
+  type('Tests', 'Potassium');
+  server.answer(`GET ${ORDERS}`, { orders });
+  await press('Create order');
+  await screen.findByText('Lab · CRP');
+  await pass(5);
+  expect(valueOf('Tests')).toBe('Potassium');
+});
+
+test("a result's note can be left while it is sent, and is there again should it be refused", async () => {
+  const server = await openChart('nurse', 'Orders');
+  const ASSESSMENT = 'Document Bedside Clinical Assessment';
+  server.answer(`POST ${CHART}/notes`, new Refusal(422, 'The chart is locked'));
+  const letGo = server.hold(`POST ${CHART}/notes`);
+  await press(/View Lab Results/);
+  type(ASSESSMENT, 'Repeat potassium');
+  await press('Save to Clinical Notes');
+  await press('Close');
+  expect(screen.queryByLabelText(ASSESSMENT)).toBeNull();
+  await act(async () => letGo());
+  await screen.findByText('Chinedu Okeke: The chart is locked');
+  await press(/View Lab Results/);
+  expect(valueOf(ASSESSMENT)).toBe('Repeat potassium');
 });
 
 test('abnormal results are told however the laboratory spells them, and can be copied into a note', async () => {

@@ -100,6 +100,11 @@ export function useChart({ key, hospitalId, admissionId, role, isCentral, knownA
     reload: readAll,
     /** The same, but done as soon as the vitals are in. */
     reloadVitals: () => Promise.all(reads.map((read) => (read === vitals ? read.refresh() : void read.refresh()))),
+    /** For after a write: the next one needn't wait for the chart, unless this one may have arrived. */
+    reloadAfter: async (...tries: { isOpen: () => boolean }[]) => {
+      const chart = readAll();
+      if (tries.some((one) => one.isOpen())) await chart;
+    },
     /** What the server has just confirmed of a dose counts at once. */
     setDose: (id: string, status: string) =>
       meds.update((held) => held.map((dose) => (dose.administrationId === id ? { ...dose, status } : dose))),

@@ -68,6 +68,13 @@ export function BillingCard({ chart, deferral }: { chart: Chart; deferral: Defer
         ]}
       />
       {allows('finalizeClearance') && !isSettled && <DeferOnFinalize deferral={deferral} name={chart.patientName} />}
+      {deferral.policy.retry && (allows('finalizeClearance') || allows('settleBill')) && (
+        <Notice
+          tone="warning"
+          text="The hospital's billing policy could not be read."
+          button={{ label: 'Try again', onPress: deferral.policy.retry }}
+        />
+      )}
       <SmallButtons
         variant="outline"
         buttons={[
@@ -114,13 +121,6 @@ const DeferOnFinalize = ({ deferral, name }: { deferral: Deferral; name: string 
     />
     {deferral.policy.isKnown && !deferral.policy.credit && (
       <Caption tone="warning" text="Credit / Pay-Later deferral is disabled in hospital billing policy." />
-    )}
-    {deferral.policy.retry && (
-      <Notice
-        tone="warning"
-        text="The hospital's billing policy could not be read."
-        button={{ label: 'Try again', onPress: deferral.policy.retry }}
-      />
     )}
     {deferral.isOn && (
       <>

@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
 import { inCapitals } from '@/core/rules/choices';
 import { naira } from '@/core/rules/money';
@@ -58,10 +60,14 @@ interface PaymentSheetProps {
 export function PaymentSheet({ kind, chart, visible, onClose }: PaymentSheetProps) {
   const { title, amount, submit, invalid, noun, fail, send } = KINDS[kind];
   const due = chart.bill?.netDue;
+  // Until the bill shows the last payment, it would propose the same money once more.
+  const [paidOver, setPaidOver] = useState<number>();
+  const isProposed = kind === 'payment' && chart.bill?.totalPaid !== paidOver;
 
   const record = async (typed: Values<'amount' | 'method' | 'reference'>) => {
     const payment = { amount: amountOf(typed), method: typed.method, reference: typed.reference.trim() || undefined };
     await send(chart, payment);
+    setPaidOver(chart.bill?.totalPaid);
     return payment.amount;
   };
   return (
@@ -76,7 +82,7 @@ export function PaymentSheet({ kind, chart, visible, onClose }: PaymentSheetProp
         { name: 'method', label: 'Payment method', options: METHODS, habit: true },
         { name: 'reference', label: 'Reference / Receipt # (optional)' },
       ]}
-      initial={{ method: 'cash', amount: (kind === 'payment' && due && String(due)) || '' }}
+      initial={{ method: 'cash', amount: (isProposed && due && String(due)) || '' }}
       check={(typed) => amountOf(typed) <= 0 && invalid}
       step={chart.bill && stepOn(chart.bill, asPaid, () => loadBill(chart))}
       submit={submit}

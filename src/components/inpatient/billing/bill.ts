@@ -16,9 +16,9 @@ export function computeAdmissionNetDue(answer: unknown) {
 
 export async function loadBill({ hospitalId, admissionId }: AdmissionIds) {
   const bill = await inpatientApi.getBill(hospitalId, admissionId);
-  // An answer of another form tells nothing: it is no ₦0.
-  if (!isRecord(bill)) throw new Error();
-  return { ...computeAdmissionNetDue(bill), debtorId: text(bill.debtorId) };
+  // There may be none yet. An answer of another form tells nothing: it is no ₦0.
+  if (bill !== null && !isRecord(bill)) throw new Error();
+  return { ...computeAdmissionNetDue(bill), debtorId: text(bill?.debtorId) };
 }
 
 /** The three desks that must let a patient go. */

@@ -1,9 +1,9 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { admissionOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
-import { press, type } from '../../../../dev/test/app';
+import { pass, press, type } from '../../../../dev/test/app';
 import { bodiesOf, tap } from '../../../../dev/test/sheet';
 import { loseAnswer, openChart } from '../../../../dev/test/ward';
 import { computeAdmissionNetDue } from './bill';
@@ -63,6 +63,48 @@ test('a bill that cannot be read is no ₦0, and what another desk has taken mea
   expect(bodiesOf(server, `POST ${CHART}/bill/payment`)).toEqual([]);
 });
 
+test('right after a part was paid the rest is proposed, once the bill says it', async () => {
+  const server = await openChart('accountant', 'Summary');
+  let letGo = () => {};
+  server.answer(`POST ${CHART}/bill/payment`, () => {
+    admissionOf(server.world, 'adm-1').account.paid += 50_000;
+    letGo = server.hold(`GET ${CHART}/bill`);
+  });
+  await press('Pay Bill');
+  type('Payment Amount (₦)', '50000');
+  await press('Record Bill Payment');
+  await press('Pay Bill');
+  await act(async () => letGo());
+  await screen.findByText('Balance due: ₦36,500');
+  expect(screen.getByLabelText('Payment Amount (₦)')).toHaveDisplayValue('36500');
+});
+
+test('what was just paid is not proposed once more while the bill can not be read', async () => {
+  const server = await openChart('accountant', 'Summary');
+  const letGo = server.hold(`POST ${CHART}/bill/payment`);
+  await press('Pay Bill');
+  await press('Record Bill Payment');
+  await pass(1);
+  server.answer(`GET ${CHART}/bill`, new Refusal(503, 'Busy'));
+  await act(async () => letGo());
+  await screen.findByText('Bill payment ₦86,500 recorded');
+  await pass(10);
+  await press('Pay Bill');
+  expect(screen.getByLabelText('Payment Amount (₦)')).toHaveDisplayValue('');
+});
+
+test('who has been billed for nothing yet owes ₦0, and can leave a deposit', async () => {
+  const server = new StandIn();
+  server.answer(`GET ${CHART}/bill`, null);
+  await openChart('accountant', 'Summary', { server });
+  expect(await screen.findAllByText('₦0')).toHaveLength(3);
+  expect(screen.queryByText('The bill could not be read')).toBeNull();
+  await press('+ Deposit');
+  type('Deposit Amount (₦)', '5000');
+  await press('Record Deposit');
+  await screen.findByText('Deposit ₦5,000 recorded');
+});
+
 test('the balance is deferred in the name of the patient', async () => {
   const server = await openChart('accountant', 'Summary');
   await press('Defer to Credit');
@@ -81,6 +123,17 @@ test('a billing policy that could not be read is not a disabled one', async () =
   await openChart('nurse', 'Summary', { server });
   await screen.findByText("The hospital's billing policy could not be read.");
   expect(screen.queryByText(/is disabled in hospital billing policy/)).toBeNull();
+});
+
+test('whoever leaves balances to credit can read a billing policy again that failed', async () => {
+  const server = new StandIn();
+  server.answer('GET /facilities/fac-1/profile', new Refusal(503, 'Busy'));
+  await openChart('accountant', 'Summary', { server });
+  expect(await screen.findByRole('button', { name: 'Defer to Credit' })).toBeDisabled();
+  server.answer('GET /facilities/fac-1/profile', { creditEnabled: true });
+  await press('Try again');
+  await press('Defer to Credit');
+  await screen.findByText('Defer Balance to Credit Book');
 });
 
 test('a nurse takes no money, and clears the patient by deferring', async () => {

@@ -4,7 +4,7 @@ import { router } from 'expo-router';
 import { Refusal } from '../../../../dev/server/api';
 import { admissionOf } from '../../../../dev/server/records/admissions';
 import { StandIn } from '../../../../dev/server/standIn';
-import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
+import { lookAwayAndBack, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
 import { bodiesOf, tap } from '../../../../dev/test/sheet';
 import { openChart } from '../../../../dev/test/ward';
 
@@ -104,6 +104,17 @@ test('a task is assigned, and skipped for a reason; after a failed reload nothin
   await press('Retry');
   await screen.findByText('No longer your patient');
   expect(screen.queryByText('Skipped')).toBeNull();
+});
+
+test('a directory that failed is read again with the plan', async () => {
+  const server = await openPlan('nurse');
+  server.answer(`GET ${TASKS}/eligible-assignees`, new Refusal(500, 'Down.'));
+  await lookAwayAndBack();
+  await screen.findByText(/^Showing retained same-scope choices/);
+  server.answer(`GET ${TASKS}/eligible-assignees`, { assignees: [] });
+  type('Internal task title', 'Mouth care');
+  await press('Create task');
+  await screen.findByText('No currently eligible same-facility doctor or nurse appointments were returned.');
 });
 
 test('a caregiver charts a resident: vitals survive a failure, tasks are completed, and no dose can be recorded', async () => {

@@ -17,10 +17,14 @@ export function useAdmissionPlan(resource: AdmissionResource) {
   const { admissionId } = resource;
   const role = useAuthStore((session) => session.user?.role);
   const read = usePlan(admissionId, () => loadAdmissionPlan(resource));
-  // A directory that hangs holds up nothing but assignment.
   const directory = useLoad(admissionId, () => loadAssignees(admissionId), {
     fail: 'Could not load eligible assignees',
   });
+  const refresh = () => {
+    // One that is there stays as it is: read after each write, it would hold up the next assignment.
+    if (directory.error) void directory.refresh();
+    return read.refresh();
+  };
   const plan = permitted(read);
   const { data: assignees } = directory;
   // What it reads by itself moves no row under a finger.
@@ -39,7 +43,7 @@ export function useAdmissionPlan(resource: AdmissionResource) {
   };
   return {
     admissionId,
-    read,
+    read: { ...read, refresh },
     directory,
     plan,
     taskState: hospitalCarePlanViewState(plan?.tasks, isLoading, message),

@@ -29,7 +29,7 @@ const NEW: Draft = { ...BLANK, suggestion: { drug: '', texts: {} } };
 
 export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visible: boolean; onClose: () => void }) {
   const subject = `medication ${chart.admissionId}`;
-  const [fields, setFields, send] = useDraft(subject, NEW, (typed) =>
+  const [fields, setFields, send, attempt] = useDraft(subject, NEW, (typed) =>
     timesIn(chart.reads.meds.data?.map(lineOf), lineOf(medicationOf(typed))),
   );
   const { run, busy } = useAction({ thing: subject });
@@ -55,7 +55,7 @@ export function PrescribeSheet({ chart, visible, onClose }: { chart: Chart; visi
       ok: 'Medication prescribed',
       fail: 'Could not prescribe medication',
       then: onClose,
-      refresh: chart.reload,
+      refresh: () => chart.reloadAfter(attempt),
     });
   // What is typed while the prescription is on its way would be emptied with it.
   const editable = !busy();

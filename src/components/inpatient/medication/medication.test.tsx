@@ -151,6 +151,12 @@ test('after a broken answer no later failure says that the dose was not recorded
   await scan();
   await screen.findByText(/^This wristband is not active. The dose may have been recorded/);
   expect(screen.queryByText(/No medication was recorded/)).toBeNull();
+
+  // The nurse closes the sheet to look at the record, as she was told.
+  await press('Close');
+  await begin();
+  await scan();
+  await screen.findByText(/^This wristband is not active. The dose may have been recorded/);
 });
 
 test('a conflict leaves the outcome open until the record has been read', async () => {
@@ -337,6 +343,15 @@ test('a prescription on its way is not typed over with the next, which its answe
   type('Dosage (e.g. 500mg)', '10mg');
   expect(screen.getByLabelText('Drug name')).toHaveDisplayValue('Ondansetron');
   expect(screen.getByLabelText('Dosage (e.g. 500mg)')).toHaveDisplayValue('4mg');
+});
+
+test('the next medicine can be written while the chart is still being read', async () => {
+  const server = await openChart('doctor', 'MAR');
+  server.hold('GET /hospitals/fac-1/admissions/adm-1/bill');
+  await prescribeOndansetron('STAT');
+  await screen.findByText('Medication prescribed');
+  await press('Prescribe medication');
+  expect(screen.getByLabelText('Drug name')).toBeEnabled();
 });
 
 test("a drug chosen by mistake takes its suggested dose away with it, and leaves the doctor's own", async () => {

@@ -7,6 +7,7 @@ import { useNetworkState } from '@/core/data/useNetworkState';
 import { dots } from '@/core/rules/words';
 import { authenticateWithBiometric } from '@/core/session/biometricVault';
 import { useAction } from '@/ui/sending/useAction';
+import { useKept } from '@/ui/sending/useKept';
 import { toast } from '@/ui/toast';
 
 import type { Chart } from '../admission/useChart';
@@ -51,8 +52,9 @@ export function useBedsideCheck({ chart, medication, onClose }: BedsideDose) {
   const [stage, setStage] = useState<PpidStage>({ step: 'wristband' });
   const [entries, setEntries] = useState(BLANK);
   const [failure, setFailure] = useState<BedsideFailure>();
-  // Once a dose may have been recorded, no later failure may say that none was.
-  const [isInDoubt, setInDoubt] = useState(false);
+  // Once a dose may have been recorded, no later failure may say that none was: nor after a look at the record, which may
+  // be an old one.
+  const [isInDoubt, setInDoubt] = useKept(`dose in doubt ${administrationId}`, false);
   const { online } = useNetworkState();
   const { run, busy } = useAction();
 
@@ -172,13 +174,19 @@ export function useBedsideCheck({ chart, medication, onClose }: BedsideDose) {
 
   async function record({ token }: PpidAuthorization, nursePin?: string) {
     const signed = { status: 'administered', ppidAuthorization: token, nursePin } as const;
-    await inpatientApi.administerMed(admissionId, administrationId, signed);
+    try {
+      await inpatientApi.administerMed(admissionId, administrationId, signed);
+    } catch (thrown) {
+      // Also for a nurse who has closed the sheet by now.
+      if (isAmbiguousApiFailure(thrown)) setInDoubt(true);
+      throw thrown;
+    }
+    setInDoubt(false);
     chart.setDose(administrationId, 'administered');
   }
 
   function notConfirmed(thrown: unknown) {
     if (!isAmbiguousApiFailure(thrown)) return failAndRestart(thrown, BLOCKED);
-    setInDoubt(true);
     restart({}, unknownOutcome(thrown));
   }
 

@@ -22,14 +22,17 @@ export function useComposer({ admissionId }: AdmissionIds) {
     onChangeText: (text: string) => set(name, text),
   });
 
+  const [adopted, keepAdopted] = useKept<Partial<RoundTexts>>(`brief in round ${admissionId}`, {});
   const adopt = (brief: WardRoundBrief) => {
-    const adopted = Object.entries(textsOfBrief(brief, format));
-    // Below what is already written there, and once.
-    const below = adopted.map(([name, words]) => {
-      const written = texts[name as keyof RoundTexts];
+    const latest = textsOfBrief(brief, format);
+    // Below what its doctor has written there, and once; but in place of what a former brief has left there.
+    const below = Object.entries(latest).map(([field, words]) => {
+      const name = field as keyof RoundTexts;
+      const written = texts[name] === adopted[name] ? '' : texts[name];
       return [name, written.includes(words) ? written : paragraphs(written, words)];
     });
     setTexts({ ...texts, ...Object.fromEntries(below) });
+    keepAdopted({ ...adopted, ...latest });
     setMode('rounding');
   };
 
@@ -49,7 +52,7 @@ export function useComposer({ admissionId }: AdmissionIds) {
     keepSigns(NO_SIGNS);
   });
   useEffect(() => dateSigns(), []);
-  return { mode, setMode, format, setFormat, texts, bind, setTexts, sendAll, adopt, addVitals };
+  return { mode, setMode, format, setFormat, texts, bind, setTexts, sendAll, adopt, adopted, addVitals };
 }
 
 function textsOfBrief(brief: WardRoundBrief, format: RoundFormat): Partial<RoundTexts> {

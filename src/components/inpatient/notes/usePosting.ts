@@ -20,8 +20,8 @@ import {
 import type { Composer } from './useComposer';
 
 /** Sends what the composer holds: one note or round at a time. */
-export function usePosting({ hospitalId, admissionId, isWritable, reads, reload }: Chart, composer: Composer) {
-  const { format, texts, setTexts } = composer;
+export function usePosting({ hospitalId, admissionId, isWritable, reads, reloadAfter }: Chart, composer: Composer) {
+  const { format, texts, setTexts, adopted } = composer;
   const user = useAuthStore((session) => session.user);
   const author: Author = { name: user?.name || fullNameOf(user?.profile), role: user?.role };
   const { run, busy } = useAction({ exclusive: true, thing: `round ${admissionId}` });
@@ -44,11 +44,14 @@ export function usePosting({ hospitalId, admissionId, isWritable, reads, reload 
     (sent: Partial<RoundTexts>) => own?.filter((entry) => tells(entry, sent)).length,
     forget,
   );
+  const refresh = () => reloadAfter(noteTry, roundTry);
   const sendTexts =
     (attempt: typeof noteTry, names: readonly (keyof RoundTexts)[], send: () => Promise<unknown>) => async () => {
       const sent = Object.fromEntries(names.map((name) => [name, texts[name]]));
       await attempt.send(sent, send);
       forget(sent);
+      // What a brief has left in another form would stand in the next round as if it were of that day.
+      if (attempt === roundTry) forget(adopted);
     };
   const note = texts.note.trim();
   const postNote = () =>
@@ -60,7 +63,7 @@ export function usePosting({ hospitalId, admissionId, isWritable, reads, reload 
           (!note && 'Write a note first') || (!isWritable && 'Notes are not writable for the current admission scope'),
         ok: 'Note added',
         fail: 'Could not add note',
-        refresh: reload,
+        refresh,
       },
     );
 
@@ -74,7 +77,7 @@ export function usePosting({ hospitalId, admissionId, isWritable, reads, reload 
       check,
       ok: 'Doctor round recorded',
       fail: 'Could not record doctor round',
-      refresh: reload,
+      refresh,
     });
   };
 
@@ -85,7 +88,7 @@ export function usePosting({ hospitalId, admissionId, isWritable, reads, reload 
       check,
       ok: 'Central Specialist Tele-Assessment recorded',
       fail: 'Could not record Central Review',
-      refresh: reload,
+      refresh,
     });
   };
 
@@ -96,11 +99,11 @@ export function usePosting({ hospitalId, admissionId, isWritable, reads, reload 
 const inputsOf = (format: RoundFormat) =>
   [...ROUND_FORMS[format].inputs.map(([name]) => name), 'ordersPlaced'] as const;
 
-/** A round shows some of its texts as one, and no orders. */
+/** A round shows some of its texts as one, and no orders. A note in the same words has no plan. */
 function tells(
   { body, findings, plan, recommendations }: AdmissionNote,
   { ordersPlaced, ...sent }: Partial<RoundTexts>,
 ) {
   const shown = [body, findings, plan, recommendations].join('\n');
-  return Object.values(sent).every((typed) => shown.includes(typed.trim()));
+  return !!(plan || recommendations) && Object.values(sent).every((typed) => shown.includes(typed.trim()));
 }

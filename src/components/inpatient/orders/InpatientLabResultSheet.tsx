@@ -57,7 +57,7 @@ export function InpatientLabResultSheet({ chart, order, lab, onClose }: Inpatien
       refresh: chart.reload,
     });
   return (
-    <Sheet visible onClose={onClose} title="Inpatient Lab Investigation" locked={busy()}>
+    <Sheet visible onClose={onClose} title="Inpatient Lab Investigation">
       <Stack>
         <CardHead title={patientName} caption={dots(wardName, bedNumber && `Bed ${bedNumber}`)}>
           <PriorityBadge priority={order.priority} />

@@ -1,5 +1,6 @@
 import { choicesOf } from '@/core/rules/choices';
 import {
+  inpatientOrderDetailText,
   inpatientOrderTypesForRole,
   normalizeInpatientOrderPayload,
   NURSING_ORDER_KINDS,
@@ -19,7 +20,7 @@ import { useDraftFields } from '@/ui/sending/useFields';
 
 import { type Chart, READ_ONLY } from '../admission/useChart';
 import { PRIORITIES } from '../priorities';
-import { placeOrder } from './orders';
+import { type InpatientOrder, placeOrder } from './orders';
 
 const BLANK = {
   type: 'nursing',
@@ -36,22 +37,27 @@ const ENTRIES = {
   imaging: { label: 'Studies', placeholder: 'Chest X-ray, CT head' },
 };
 
-const lineOf = ({ type, priority, description = '' }: Partial<typeof BLANK>) =>
-  `${type} ${priority} ${description.trim()}`;
+/** In the same words other tests may be asked for. */
+const lineOf = ({ type, priority, description, detail }: Partial<InpatientOrder>) =>
+  [type, priority, description, detail].join(' ');
 
 export function OrderForm({ chart }: { chart: Chart }) {
   const { orders, isWritable } = chart;
   const subject = `inpatient order ${chart.admissionId}`;
-  const { fields, set, bind, bindChoice, send } = useDraftFields(subject, BLANK, (typed) =>
-    timesIn(orders.data?.map(lineOf), lineOf(typed)),
-  );
+  const types = inpatientOrderTypesForRole(chart.role);
+  const payloadOf = (typed: typeof BLANK) =>
+    normalizeInpatientOrderPayload({ ...typed, type: types.find((one) => one === typed.type) ?? 'nursing' });
+  const { fields, set, bind, bindChoice, send } = useDraftFields(subject, BLANK, (typed) => {
+    const order = payloadOf(typed);
+    const detail = inpatientOrderDetailText({ type: order.type, details: order });
+    return timesIn(orders.data?.map(lineOf), lineOf({ ...order, detail }));
+  });
   const { run, busy } = useAction({ thing: subject });
   // Nobody orders without seeing what has been ordered.
   if (!isWritable || !orders.data) return null;
 
-  const types = inpatientOrderTypesForRole(chart.role);
-  const type = types.find((one) => one === fields.type) ?? 'nursing';
-  const payload = normalizeInpatientOrderPayload({ ...fields, type });
+  const payload = payloadOf(fields);
+  const { type } = payload;
   const createOrder = () =>
     run('create', () => send(() => placeOrder(chart, payload)), {
       check: () => (isWritable ? validateInpatientOrderPayload(payload) : READ_ONLY),

@@ -45,7 +45,8 @@ export function RequestReview({ chart, brief }: { chart: Chart; brief?: WardRoun
       ok: 'Quenmara Central tele-review requested',
       ...callForHelp('Call the doctor directly.', 'Could not request Central review'),
       then: close,
-      refresh: chart.reload,
+      // Who got no answer may ask again at once.
+      refresh: () => void chart.reload(),
     });
   const copy = ({ patientSummary, vitalsTrend, suggestedAssessment, madeAt }: WardRoundBrief) => {
     set('summary', paragraphs(patientSummary, asOf(vitalsTrend, madeAt), suggestedAssessment));

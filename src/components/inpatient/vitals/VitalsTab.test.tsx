@@ -61,6 +61,8 @@ test('after half an hour without a signal the vitals arrive once, in order, and 
   const server = await openChart('nurse', 'Vitals');
   await pass(2);
   server.isAway = true;
+  // Each is typed in the minute in which it is begun.
+  await pass(60 - new Date().getSeconds());
   const [first, second] = [new Date(), new Date(Date.now() + 900_000)].map((at) =>
     at.toLocaleTimeString('en-GB', { hour: '2-digit', minute: '2-digit' }),
   );

@@ -53,6 +53,24 @@ test("one woman's history is never booked for the next, and a date must be a rea
   expect(said()).toBe('Select a registered patient first.');
 });
 
+test('what was typed under the wrong woman goes to the right one, and never waits for the wrong one', async () => {
+  const server = await openScreen('/maternity', { as: 'midwife' });
+  const choose = async (name: string) => {
+    type('Search patient by name or phone', name);
+    await settle();
+    await tapOneOf(new RegExp(name), -1);
+  };
+  await tap('+ Register Pregnancy');
+  await choose('Nneka');
+  type('Gravida', '7');
+  await choose('Amaka');
+  await tap('Save Pregnancy Record');
+  expect(bodiesOf(server, 'POST /maternity/fac-1/pregnancies')).toMatchObject([{ patientId: 'pat-5', gravida: 7 }]);
+  await tapOneOf('+ Register Pregnancy', 0);
+  await choose('Nneka');
+  expect(valueOf('Gravida')).toBe('1');
+});
+
 test('a contact whose answer was lost is recorded once, though its number has moved on', async () => {
   const server = await openScreen('/maternity', { as: 'midwife' });
   const RECORD = 'POST /maternity/fac-1/pregnancies/:id/anc-contacts';

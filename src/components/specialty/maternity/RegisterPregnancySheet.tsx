@@ -26,7 +26,7 @@ const countFault = (label: string, typed: string) => readNumber(typed) === UNREA
 /** "06/07/2026" would be read as June or as July: a month's difference in the age of the pregnancy. */
 const dayFault = (typed: string) => readDay(typed) === UNREADABLE && 'Enter a real date as YYYY-MM-DD.';
 
-/** What was typed about a woman is there again once she is chosen, and never for another. */
+/** Whoever has picked the wrong woman keeps what is typed, and none of it waits for that one. */
 export function RegisterPregnancySheet({ onRegistered, ...sheet }: RegisterPregnancySheetProps) {
   const facilityId = useFacilityId();
   const [woman, setWoman] = useState<HospitalPatientMatch | null>(null);
@@ -36,7 +36,6 @@ export function RegisterPregnancySheet({ onRegistered, ...sheet }: RegisterPregn
       visible
       about={woman?.name}
       title="Register Pregnancy (ANC)"
-      draft={woman ? `pregnancy of ${woman.id}` : undefined}
       above={
         <PatientPicker
           facilityId={facilityId}
