@@ -38,6 +38,21 @@ test('the dispatcher gives one job to a rider and one to the courier', async () 
   expect(deliveryOf(server.world, 'del-1')).toMatchObject({ status: 'assigned', agentName: 'Musa Lawan' });
 });
 
+test('a courier who got an order without an answer, and gave the job back, is sent another', async () => {
+  const server = await openScreen('/deliveries', { as: 'pharmacy_admin' });
+  deliveryOf(server.world, 'del-2').status = 'assigned';
+  await pass(15);
+  const mend = server.lose('POST /deliveries/:id/dispatch-fez');
+  await press('🚚 Fez');
+  await screen.findByText('No pending deliveries');
+  mend();
+  Object.assign(deliveryOf(server.world, 'del-1'), { status: 'pending', fezOrderNo: undefined });
+  await pass(15);
+  await press('🚚 Fez');
+  await screen.findByText(/^Dispatched via Fez \(CP-/);
+  expect(deliveryOf(server.world, 'del-1').status).toBe('assigned');
+});
+
 test('the position is reported for each open job, once in ten seconds, and only from their screen', async () => {
   const server = await openScreen('/active', { as: 'delivery_agent' });
   const reports = () =>
@@ -113,6 +128,8 @@ test("a double tap takes one step, also where the server's answer comes between 
   await press('📦 Picked up');
   const [next] = await screen.findAllByRole('button', { name: '🛵 In transit' });
   if (next) await touchAgain(next);
+  // Nor does who goes on tapping take the next one unseen.
+  if (next) fireEvent.press(next);
   await pass(1);
   expect(server.requests('PATCH /deliveries/:id/status').map(({ body }) => body.status)).toEqual(['picked_up']);
   await press('🛵 In transit');

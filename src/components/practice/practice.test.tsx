@@ -8,7 +8,7 @@ import * as sharing from '@/platform/share';
 import { Envelope, Refusal } from '../../../dev/server/api';
 import { practices } from '../../../dev/server/records/practices';
 import { StandIn } from '../../../dev/server/standIn';
-import { address, openScreen, pass, press, type } from '../../../dev/test/app';
+import { address, openScreen, pass, press, type, valueOf } from '../../../dev/test/app';
 import { bodiesOf, tap, tapOneOf } from '../../../dev/test/sheet';
 
 const inPractice = (at: Href, server?: StandIn) => openScreen(at, { as: 'practice-doctor', server });
@@ -266,6 +266,44 @@ test('older links that are not listed are not passed over in silence', async () 
   server.answer('GET /practice/:id/invites/analytics', { sent: 60 });
   await inPractice('/practice/invite', server);
   await screen.findByText('2 of 60 links are listed here.');
+});
+
+test("instructions that were given up don't go out with another day's medicine", async () => {
+  await inPractice('/practice/patient/pat-16');
+  await press('+ Prescribe');
+  type('Special Instructions (optional)', 'Stop lisinopril');
+  await press('Cancel');
+  await act(async () => router.back());
+  jest.setSystemTime(Date.now() + 86_400_000);
+  await act(async () => router.push('/practice/patient/pat-16'));
+  await press('+ Prescribe');
+  expect(valueOf('Special Instructions (optional)')).toBe('');
+});
+
+test('a folder closes after a removal whose answer was lost', async () => {
+  const server = await inPractice('/practice/patient/pat-16');
+  server.lose('POST /practice/:id/panel/:patientId/archive');
+  await press('Remove from my panel');
+  await press('Remove patient');
+  await screen.findByText('This patient is not on your panel.');
+  expect(screen.queryByText('+ Prescribe')).toBeNull();
+});
+
+test('an amount or a limit that was typed and not sent does not wait for the next payout or link', async () => {
+  await inPractice('/practice/earnings');
+  await press('Request a payout');
+  type('Amount (NGN)', '20000');
+  await press('Close');
+  await press('Request a payout');
+  expect(valueOf('Amount (NGN)')).toBe('');
+
+  for (const left of ['1', '']) {
+    await act(async () => router.replace('/practice/invite'));
+    await screen.findByLabelText('Max uses');
+    if (left) type('Max uses', left);
+    else expect(valueOf('Max uses')).toBe('');
+    await act(async () => router.replace('/practice/panel'));
+  }
 });
 
 test("the folder of a patient who has left the panel closes, and can't be read offline either", async () => {

@@ -1,4 +1,5 @@
 import { act, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { netStatus } from '@/core/api/netStatus';
 
@@ -38,6 +39,16 @@ test('an owner nominates her staff, keeps what she typed through a failure, and 
   await press('Withdraw');
   await screen.findByText('Withdrawn');
   expect(screen.getByText('Application withdrawn.')).toBeOnTheScreen();
+});
+
+test('who leaves while an application is being sent still hears that it was', async () => {
+  const server = await openScreen('/training', { as });
+  await press('Apply');
+  const letGo = server.hold('POST /academy/applications');
+  await press('Send application');
+  await act(async () => router.back());
+  letGo();
+  await screen.findByText(/^Application sent/);
 });
 
 test('who withdraws an application whose answer was lost can send the same one again', async () => {
@@ -105,8 +116,8 @@ describe('the final exam', () => {
   const MINUTE = 60_000;
   const START = `POST ${ENROLLMENT}/final-exam`;
 
-  /** The phone's clock is half an hour ahead of the server's, and the exam takes 20 minutes. */
-  async function openCourse(attemptId: string) {
+  /** Unless told otherwise, the phone's clock is half an hour ahead of the server's. The exam takes 20 minutes. */
+  async function openCourse(attemptId: string, ahead = 30 * MINUTE) {
     const server = new StandIn();
     Object.assign(academy(server.world).enrollments[0] ?? {}, {
       lessonsDone: ['heat', 'expiry', 'danger-signs'],
@@ -115,14 +126,17 @@ describe('the final exam', () => {
     const questions = [{ questionId: 'q', stem: 'Refer?', options: [{ id: 'a', text: 'Yes' }] }];
     const exam = { attemptId, kind: 'final_exam', status: 'in_progress', passMark: 70, questions };
     let startedAt: number | undefined;
+    /** Cut, and no start arrives. */
+    const line = { isCut: false };
     server.answer(START, () => {
+      if (line.isCut) return new Promise(() => {});
       const resumed = startedAt !== undefined;
-      startedAt ??= Date.now() - 30 * MINUTE;
+      startedAt ??= Date.now() - ahead;
       const at = (time: number) => new Date(time).toISOString();
       return { ...exam, resumed, startedAt: at(startedAt), deadlineAt: at(startedAt + 20 * MINUTE) };
     });
     await openScreen('/training/learn/enr-1', { as, server });
-    return { server, exam };
+    return { server, exam, line };
   }
 
   async function startExam() {
@@ -166,6 +180,32 @@ describe('the final exam', () => {
     await screen.findByText(/^13:[34]\d left$/);
     expect(server.requests(SUBMIT)).toEqual([]);
     expect(screen.getByRole('button', { name: 'Submit answers (1/1)' })).toBeOnTheScreen();
+  });
+
+  test('loses no time to a start that never arrived', async () => {
+    const { server, line } = await openCourse('unlucky', 0);
+    line.isCut = true;
+    await startExam();
+    await pass(270);
+    line.isCut = false;
+    const mend = server.lose(START);
+    await press('Retry');
+    await pass(30);
+    mend();
+    await press('Retry');
+    await screen.findByText(/^19:\d\d left$/);
+  });
+
+  test('gains none by a second start, on a phone whose clock is a little slow', async () => {
+    const { server } = await openCourse('slow', -20_000);
+    const mend = server.lose(START);
+    await startExam();
+    await pass(30);
+    await press('Retry');
+    await pass(30);
+    mend();
+    await press('Retry');
+    await screen.findByText(/^(19:0|18:5)\d left$/);
   });
 
   test('is handed in when the time is up although a submission by hand got no answer', async () => {

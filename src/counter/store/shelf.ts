@@ -115,7 +115,7 @@ function without(item: ListedItem, units = 0): ListedItem {
   return {
     ...item,
     quantity: left(quantity),
-    availableBaseUnits: available === undefined ? undefined : left(available),
+    availableBaseUnits: available == null ? undefined : left(available),
     batches,
   };
 }

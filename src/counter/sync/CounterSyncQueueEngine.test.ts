@@ -62,6 +62,21 @@ test('a request that is never answered holds up neither a sale nor the queue', a
   expect(await rowsOf(db, 'sync_queue')).toMatchObject([{ status: 'pending', attempts: 0 }, { status: 'pending' }]);
 });
 
+test('what a client does on the news of a sale finds the server to have it, and holds up no other for good', async () => {
+  await Store.recordOfflineSale(db, saleOf('s1', 10, ON_CREDIT));
+  await Store.recordOfflineSale(db, saleOf('s2', 1));
+  const account = { ...ADA, totalDebt: 100, outstandingBalance: 100 };
+  post.mockResolvedValueOnce({ debtor: account });
+  const onPosCheckoutSuccess = async () => {
+    await Store.upsertDebtorsFromServer(db, 'fac-3', [account]);
+    await new Promise(() => {});
+  };
+  const run = Engine.flushWithDebtorResolution(db, { post, listDebtors, onPosCheckoutSuccess });
+  await jest.advanceTimersByTimeAsync(90_000);
+  expect(await run).toEqual({ syncedCount: 2, failedCount: 0 });
+  expect(await Store.getDebtors(db, 'fac-3')).toMatchObject([{ outstandingBalance: 100 }]);
+});
+
 test('a clock that has been set back holds nothing up', async () => {
   await Store.recordOfflineSale(db, saleOf('s1', 1));
   jest.setSystemTime(Date.now() - 3_600_000);
@@ -93,6 +108,21 @@ test('an account that comes with the answer to a second try is read as it is by 
   expect(await Store.getDebtors(db, 'fac-3')).toMatchObject([{ debtorId: 'debt-7', outstandingBalance: 150 }]);
 });
 
+test('a till that is killed between an answer and its entry in the book still learns of the account', async () => {
+  await Store.recordOfflineSale(db, saleOf('s1', 10, ON_CREDIT));
+  const account = { ...ADA, totalDebt: 600, outstandingBalance: 600 };
+  post.mockResolvedValue({ debtor: account });
+  const killed = jest.spyOn(Store, 'upsertDebtorsFromServer').mockReturnValueOnce(new Promise(() => {}));
+  void flush();
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(killed).toHaveBeenCalled();
+  listDebtors.mockRejectedValue(new ApiError(403, 'Not for attendants'));
+  // The same file, opened anew.
+  db = { ...db };
+  expect(await flush()).toEqual({ syncedCount: 1, failedCount: 0 });
+  expect(await Store.getDebtors(db, 'fac-3')).toMatchObject([{ debtorId: 'debt-7', outstandingBalance: 600 }]);
+});
+
 describe('a repayment of an account that was opened offline', () => {
   beforeEach(async () => {
     await Store.recordOfflineSale(db, saleOf('s1', 10, ON_CREDIT));
@@ -121,6 +151,16 @@ describe('a repayment of an account that was opened offline', () => {
     answer();
     listDebtors.mockRejectedValue(new ApiError(403, 'Not for attendants'));
     expect(await flush()).toEqual({ syncedCount: 1, failedCount: 0 });
+  });
+
+  test('goes out again after a lost answer, though its sender may not read the list', async () => {
+    post.mockResolvedValueOnce({ debtor: ADA }).mockRejectedValueOnce(new ApiError(0, 'Lost'));
+    listDebtors.mockRejectedValue(new ApiError(403, 'Not for attendants'));
+    await flush();
+    jest.advanceTimersByTime(2000);
+    expect(await flush()).toEqual({ syncedCount: 1, failedCount: 0 });
+    const [, first, second] = sent();
+    expect(second).toBe(first);
   });
 
   test('waits as long as the sale does that opens the account', async () => {

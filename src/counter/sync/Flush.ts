@@ -8,10 +8,10 @@ import { firstStr } from '@/core/rules/words';
 
 import { CounterOfflineDb } from '../store/CounterOfflineDb';
 import { type CounterDatabase, inTurn } from '../store/database';
-import { accountOf, isProvisional, normalizeDebtorPhoneKey, phoneKeyOf } from '../store/debtor';
+import { accountOf, accountsOf, isProvisional, normalizeDebtorPhoneKey, phoneKeyOf } from '../store/debtor';
 import { bodyOf, type CounterQueueRow, debtorIdIn, isSecondTry, withPin } from '../store/queue';
 import { isSandboxId, now } from '../store/values';
-import { carriesStatus, type Sender } from './run';
+import { carriesStatus, mark, type Sender } from './run';
 
 export interface FlushOptions {
   post?: (path: string, body: object, options: { idempotencyKey: string }) => Promise<unknown>;
@@ -56,17 +56,21 @@ export class Flush {
       const isSandbox = [debtor.isSandbox, body.isSandbox].find((flag) => typeof flag === 'boolean');
       await this.merge(row, debtor, facilityId, isSandbox ?? isSandboxId(facilityId));
     }
-    // The server has the sale, whatever the client makes of the news.
-    await Promise.allSettled([(async () => this.options.onPosCheckoutSuccess?.(response, row))()]);
+    // The server has the sale, whatever the client makes of the news, and so have the accounts that it may read then.
+    await mark(this.db, row, 'synced', now());
+    await inTime((async () => this.options.onPosCheckoutSuccess?.(response, row))()).catch(() => {});
   }
 
   /** An account that was opened offline has another id on the server, which is found by the customer's phone. */
   private async sendRepayment(row: CounterQueueRow): Promise<void> {
-    const { debtorId, customerPhone, amount, paymentMethod, note, receiptNumber } = bodyOf(row);
+    const body = bodyOf(row);
+    const { debtorId, customerPhone, amount, paymentMethod, note, receiptNumber } = body;
     const localId = debtorIdIn(row) ?? text(debtorId)?.trim() ?? '';
     const phone = text(customerPhone) ?? (await inTurn(this.db, () => accountOf(this.db, localId)))?.customerPhone;
     const key = normalizeDebtorPhoneKey(phone);
-    const known = isProvisional(localId) ? (this.byPhoneKey.get(key) ?? (await this.findOnServer(key))) : null;
+    const known = isProvisional(localId)
+      ? (this.byPhoneKey.get(key) ?? (await findInBook(this.db, body, key)) ?? (await this.findOnServer(key)))
+      : null;
     const targetId = firstStr(known?.debtorId) ?? localId;
     if (isProvisional(targetId)) {
       const fault = `Server debtorId not yet available for local debtor ${localId}`;
@@ -144,6 +148,13 @@ export function findMatchingDebtorByPhone(serverDebtors: unknown[] | null | unde
   };
   return (key && serverDebtors?.map(fieldsOf).find(isMatch)) || null;
 }
+
+/** The server's account that a former run has put in the place of one opened offline: not everybody may read the list. */
+const findInBook = async (db: CounterDatabase, { facilityId, isSandbox }: Loose, phoneKey: string) =>
+  findMatchingDebtorByPhone(
+    await inTurn(db, () => accountsOf(db, text(facilityId) ?? '', isSandbox === true)),
+    phoneKey,
+  );
 
 const hasWaitingSale = (db: CounterDatabase) =>
   inTurn(db, () =>

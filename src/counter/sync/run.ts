@@ -40,7 +40,6 @@ export async function sendDue(db: CounterDatabase, send: Sender): Promise<RunRes
     await mark(db, row, 'syncing');
     const status = await sendOne(db, row, send).catch((failure: unknown) => noteFailure(db, row, failure));
     if (status === 'pending') continue;
-    await forgetPin(row);
     result[status === 'synced' ? 'syncedCount' : 'failedCount']++;
   }
   return result;
@@ -75,8 +74,13 @@ function noteFailure(db: CounterDatabase, row: CounterQueueRow, failure: unknown
 }
 
 /** A checkout's sale follows its row. */
-const mark = (db: CounterDatabase, row: CounterQueueRow, status: SyncStatus, syncedAt: string | null = null) =>
-  inTransaction(db, async () => {
+export async function mark(
+  db: CounterDatabase,
+  row: CounterQueueRow,
+  status: SyncStatus,
+  syncedAt: string | null = null,
+): Promise<SyncStatus> {
+  await inTransaction(db, async () => {
     await db.runAsync('UPDATE sync_queue SET status = ?, attempts = ?, nextAttemptAt = ? WHERE id = ?', [
       status,
       row.attempts,
@@ -88,5 +92,7 @@ const mark = (db: CounterDatabase, row: CounterQueueRow, status: SyncStatus, syn
       syncedAt,
       row.idempotencyKey,
     ]);
-    return status;
   });
+  if (status === 'synced' || status === 'failed') await forgetPin(row);
+  return status;
+}

@@ -30,8 +30,8 @@ export function useDispatch(refresh: () => unknown) {
     haptic.light();
     void run(`courier ${id}`, () => deliveryApi.dispatchFez(id), {
       about: jobName(job),
-      // A courier is paid for each order.
-      on: [job.status, job.agentId],
+      // A courier is paid for each order; one who has given the job back gets another.
+      on: [job.status, job.agentId, job.reached],
       ok: (answer) => {
         const orderNo = firstStr(fieldsOf(answer).fezOrderNo);
         return orderNo ? `Dispatched via Fez (${orderNo})` : 'Dispatched via Fez Delivery';

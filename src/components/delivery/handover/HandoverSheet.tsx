@@ -55,7 +55,13 @@ export function HandoverSheet({ delivery, from, position, refresh, onClose }: Ha
           filter: (typed) => onlyDigits(typed).slice(0, 5),
         },
         { name: 'recipient', label: 'Recipient name (optional)', placeholder: 'Who received the medication?' },
-        { name: 'notes', label: 'Notes (optional)', placeholder: words.notes, multiline: true },
+        {
+          name: 'notes',
+          label: 'Notes (optional)',
+          placeholder: words.notes,
+          multiline: true,
+          above: <ProofPhoto {...proof} />,
+        },
       ]}
       submit="Confirm delivery"
       // A photo takes a moment to shrink: confirmed meanwhile, the job would close without it.
@@ -65,9 +71,7 @@ export function HandoverSheet({ delivery, from, position, refresh, onClose }: Ha
       fail="Could not confirm delivery"
       buzz="success"
       refresh={refresh}
-    >
-      <ProofPhoto {...proof} />
-    </FormSheet>
+    />
   );
 }
 

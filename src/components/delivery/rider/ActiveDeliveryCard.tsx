@@ -6,6 +6,8 @@ import { AgeCaption } from '@/ui/AgeCaption';
 import { Button } from '@/ui/Button';
 import { DeliveryRouteMap } from '@/ui/DeliveryRouteMap';
 import { haptic } from '@/ui/haptic';
+import { Stack } from '@/ui/Stack';
+import { useSeen } from '@/ui/useSeen';
 
 import { type Delivery, feeOf } from '../delivery';
 import { DeliveryCard } from '../DeliveryCard';
@@ -27,10 +29,15 @@ interface ActiveDeliveryCardProps {
 export function ActiveDeliveryCard({ delivery, here, isBusy, onMove, onHandOver }: ActiveDeliveryCardProps) {
   const { id, status = 'assigned', contactPhone } = delivery;
   const next = labelOf(RIDER_NEXT_STEPS, status, undefined);
+  // The next step stands where the last one did, under a finger that may still be meant for that.
+  const isSeen = useSeen(status) === status;
   const handOver = () => {
     haptic.light();
     onHandOver(id);
   };
+  const step = next
+    ? { label: isBusy ? 'Updating...' : next.label, disabled: isBusy, onPress: () => onMove(delivery, next.status) }
+    : status === 'in_transit' && { label: '✅ Enter Patient OTP & Confirm', onPress: handOver };
   return (
     <DeliveryCard
       delivery={delivery}
@@ -56,14 +63,11 @@ export function ActiveDeliveryCard({ delivery, here, isBusy, onMove, onHandOver 
         encodedPolyline={delivery.encodedPolyline}
         addressText={delivery.address}
       />
-      {next && (
-        <Button
-          label={isBusy ? 'Updating...' : next.label}
-          disabled={isBusy}
-          onPress={() => onMove(delivery, next.status)}
-        />
+      {step && (
+        <Stack pointerEvents={isSeen ? 'auto' : 'none'}>
+          <Button {...step} />
+        </Stack>
       )}
-      {status === 'in_transit' && <Button label="✅ Enter Patient OTP & Confirm" onPress={handOver} />}
     </DeliveryCard>
   );
 }

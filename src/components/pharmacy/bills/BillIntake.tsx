@@ -25,7 +25,7 @@ import { type BillOfSupplyUpload, pastedBill, pickBillFile, pickBillPhoto, snapB
 export function BillIntake({ facilityId, onImported }: { facilityId: string; onImported: () => Promise<void> }) {
   const [shown, setShown] = useState<'sheet' | 'camera'>();
   const [notes, setNotes] = useKept('bill of supply notes', '');
-  const [bill, setBill, sendBill] = useDraft('bill of supply', NO_BILL);
+  const [bill, setBill, sendBill, { moveOn }] = useDraft('bill of supply', NO_BILL);
   // Sent without an answer: put right and sent anew, all of it could go into stock twice.
   const [isLost, setLost] = useKept('bill of supply lost', false);
   const camera = useCamera();
@@ -67,6 +67,12 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
   const discard = () => {
     setBill(NO_BILL);
     setLost(false);
+  };
+  const discardImported = () => {
+    discard();
+    setNotes('');
+    // An equal bill is another delivery from now on.
+    moveOn();
   };
   const close = () => {
     if (!isLost) discard();
@@ -114,7 +120,7 @@ export function BillIntake({ facilityId, onImported }: { facilityId: string; onI
                   tone="warning"
                   text="No answer came: these items may be in stock already"
                   note="Sent again as they are, they are imported once. Close this to look at the stock first."
-                  button={{ label: 'They are in stock: discard', disabled: busy(), onPress: discard }}
+                  button={{ label: 'They are in stock: discard', disabled: busy(), onPress: discardImported }}
                 />
               ) : (
                 <BillReview bill={bill} onChange={setBill} />

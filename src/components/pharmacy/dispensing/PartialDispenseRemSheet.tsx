@@ -105,7 +105,8 @@ export function PartialDispenseRemSheet(props: PartialDispenseRemSheetProps) {
             {(isOutdated || previewed !== undefined) && <ChangedNotice />}
             <Caption text="Enter the quantity dispensed now for each medication line (validated against remaining prescribed quantity)." />
             {lines.map((line, place) => (
-              <QuantityCard key={place} line={line} onChange={(to) => edit(place, to)} />
+              // With its quantities, what is half typed of them starts over, too.
+              <QuantityCard key={`${place} ${of}`} line={line} onChange={(to) => edit(place, to)} />
             ))}
             {!!namesake && (
               <Notice

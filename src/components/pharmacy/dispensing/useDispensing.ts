@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 
 import { getErrorMessage, isRefusal, leavesOpen } from '@/core/api/errors';
+import { soon } from '@/core/base/within';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import type { AccessRefusal } from '@/ui/AccessErrorState';
 import { goBackOr } from '@/ui/screens/goBackOr';
@@ -55,7 +56,7 @@ export function useDispensing(rx: Prescription, place: Place) {
   // The ID check answers late, and must then know whether the pharmacist has given the dispense up meanwhile.
   const held = useRef<{ sent: Sent; obstacle: Obstacle }>(undefined);
 
-  const submit = (sent: Sent) => {
+  const submit = (sent: Sent, read = readNow) => {
     const { dispense, from } = sent;
     const { otpCode } = dispense.body;
     const isPart = dispense.kind === 'partial';
@@ -78,7 +79,7 @@ export function useDispensing(rx: Prescription, place: Place) {
     const stand = isPack ? wholeStandingOf : sent === lost ? repeatOf(sent) : standingOf;
     void run(isPack ? 'pack' : 'dispense', send, {
       check: () => (isGone && NO_LONGER_HERE) || (hasWaitingDispense(rx.id) && DISPENSE_WAITS),
-      step: stepOn({ ...rx, medications: from }, stand, () => readNow(dispense)),
+      step: stepOn({ ...rx, medications: from }, stand, () => read(dispense)),
       ok: (outcome) => (handOver ? scanNewsOf : newsOf)(dispense, outcome),
       word: (failure) => {
         const obstacle = obstacleOf(failure);
@@ -121,6 +122,10 @@ export function useDispensing(rx: Prescription, place: Place) {
     });
   };
 
+  // After an ID check there is no button to press again: if it can't be read, it goes by the record on show.
+  const readOrShown = (dispense: Dispense) =>
+    soon(readNow(dispense), 5_000).catch((failure: unknown) => (isRefusal(failure) ? Promise.reject(failure) : rx));
+
   return {
     sheet,
     banner,
@@ -148,7 +153,7 @@ export function useDispensing(rx: Prescription, place: Place) {
     onVerified: () => {
       setBanner(undefined);
       setToldTier(0);
-      if (held.current?.obstacle === 'physicalId') submit(held.current.sent);
+      if (held.current?.obstacle === 'physicalId') submit(held.current.sent, readOrShown);
       else void reload();
     },
     // The check may end when its sheet has long made way for another.

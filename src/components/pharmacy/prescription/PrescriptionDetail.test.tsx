@@ -11,9 +11,11 @@ import { prescriptionOf } from '../../../../dev/server/records/prescriptions';
 import { stockOf } from '../../../../dev/server/records/stock';
 import { StandIn } from '../../../../dev/server/standIn';
 import { address, openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
+import { playForeground } from '../../../../dev/test/foreground';
 import { bodiesOf } from '../../../../dev/test/sheet';
 import { touch } from '../../../../dev/test/touch';
 
+const setInFront = playForeground();
 const DISPENSE = 'POST /pharmacies/prescriptions/:id/dispense';
 const PARTIAL = 'POST /pharmacies/prescriptions/:id/partial-dispense';
 
@@ -174,6 +176,38 @@ test('a part of a controlled prescription goes out as that part, through code an
     otpCode: ONE_TIME_CODE,
   });
   expect(stockOf(server.world, 'fac-3')[4]?.quantity).toBe(114);
+});
+
+test('a part that an ID check held up goes out after it as that part, though the record can not be read just then', async () => {
+  const server = await open('rx-3');
+  await press(/Partial Dispense/);
+  type('Quantity of Tramadol 50 mg', '6');
+  await confirmPart();
+  await enterCode(ONE_TIME_CODE);
+  await screen.findByText('Verify Physical ID (Controlled Rx)');
+  type('ID Number', '12345678901');
+  const letGo = server.hold(READ);
+  await press('Verify Patient ID');
+  await pass(10);
+  await act(async () => letGo());
+  await screen.findByText('RX-26-0003-REM');
+  expect(bodiesOf(server, PARTIAL)[2]).toMatchObject({
+    dispensedItems: [{ name: 'Tramadol 50 mg', quantity: 6 }, {}],
+    otpCode: ONE_TIME_CODE,
+  });
+});
+
+test('a quantity that started over with its prescription is shown as it will be sent', async () => {
+  const server = await open('rx-1');
+  const quantity = 'Quantity of Amlodipine 10 mg';
+  await press(/Partial Dispense/);
+  type(quantity, '10');
+  // A colleague hands out five while the phone is locked.
+  await setInFront(false);
+  Object.assign(prescriptionOf(server.world, 'rx-1').medications[0] ?? {}, { dispensedQty: 5, remainingQty: 25 });
+  await setInFront(true);
+  await screen.findByText('This prescription has changed meanwhile');
+  expect(valueOf(quantity)).toBe('25');
 });
 
 test('a quantity typed key by key as "1.5" gives 1, not 15', async () => {

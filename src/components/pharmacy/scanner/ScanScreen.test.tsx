@@ -152,6 +152,24 @@ test('a pack photo that hangs shuts nobody out of the scanner, and opens nothing
   expect(screen.queryByText('🔴 DO NOT SELL WITHOUT Rx')).toBeNull();
 });
 
+test.each([
+  [/Claim Walk-In/, 'POST /prescriptions/claim-walk-in'],
+  [/Partial Dispense/, 'GET /pharmacies/:facility/prescriptions/:id'],
+])('who does not wait for %s scans the next prescription at once', async (name, where) => {
+  const server = await scanFor(/Prescription authenticity/);
+  await showCode(tokenFor('prescription', 'rx-5'));
+  const letGo = server.hold(where);
+  await press(name);
+  await press('Done');
+  await pass(1);
+  await showCode(tokenFor('prescription', 'rx-1'));
+  await screen.findByText('RX-26-0001');
+  expect(screen.getByRole('button', { name })).toBeEnabled();
+  await act(async () => letGo());
+  await pass(1);
+  expect(address()).toBe('/scan');
+});
+
 test('a confirmed match is shown at once, but one pack is not the whole prescription', async () => {
   const server = await scanFor(/Match drug to Rx/);
   const letGo = server.hold('GET /pharmacies/:facility/prescriptions/:id');

@@ -15,7 +15,7 @@ import { useDispensing } from '../dispensing/useDispensing';
 import { eligibleFor, usePartnerPharmacies } from '../partners';
 import { readSiteCopy } from './resolve';
 
-/** One at a time, also once the result that it was pressed on is gone. */
+/** One dispense at a time, also once the result that it was pressed on is gone. */
 export const AT_SCANNER = { exclusive: true, thing: 'scanned prescription' };
 
 /** What a scan has made known of a prescription. */
@@ -28,7 +28,10 @@ export type ScanDispensing = ReturnType<typeof useScanDispensing>;
 
 /** Claiming and dispensing straight from a scan. A step of identity is left to the prescription's own screen. */
 export function useScanDispensing({ id = '', number }: Scanned, facilityId: string, clearScan: () => void) {
-  const { run, busy } = useAction(AT_SCANNER);
+  const { run, busy: isHandingOver } = useAction(AT_SCANNER);
+  // A claim or a reading is about this result alone: left unanswered, it holds up no next one.
+  const own = useAction({ exclusive: true });
+  const busy = (name?: string) => isHandingOver(name) || own.busy(name);
   const front = useFront();
   const partners = usePartnerPharmacies();
   // The site's own, with its quantities: there is none before it was claimed.
@@ -61,7 +64,7 @@ export function useScanDispensing({ id = '', number }: Scanned, facilityId: stri
   });
 
   const claim = () =>
-    run('claim', () => pharmacyApi.claimWalkIn({ prescriptionCode: id }), {
+    own.run('claim', () => pharmacyApi.claimWalkIn({ prescriptionCode: id }), {
       about,
       ok: (answer) => text(fieldsOf(answer).message) ?? 'Prescription claimed into your queue!',
       fail: 'Failed to claim prescription',
@@ -81,7 +84,7 @@ export function useScanDispensing({ id = '', number }: Scanned, facilityId: stri
     }
   };
   const openPartial = () =>
-    run('lines', readLines, {
+    own.run('lines', readLines, {
       refusals: { 404: 'Claim this prescription for your pharmacy first.' },
       check: () => hasWaitingDispense(id) && DISPENSE_WAITS,
       then: () => {

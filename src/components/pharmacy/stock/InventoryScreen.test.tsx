@@ -105,6 +105,28 @@ test('a bill whose import got no answer is imported once, however late it is sen
   expect(stock(server.world).map(({ quantity }) => quantity)).toEqual(after);
 });
 
+test('once a bill without an answer was found in stock, an equal one is imported, too', async () => {
+  const server = await openScreen('/inventory', { as: 'pharmacy_admin' });
+  const amoxicillin = () => stock(server.world).find(({ name }) => name.startsWith('Amoxicillin'))?.quantity;
+  const parse = async () => {
+    type('Waybill / CSV notes (optional)', 'Amoxicillin 500 mg,5,100,20');
+    await press('Parse Pasted Notes');
+  };
+  await press(/Bill of Supply/);
+  await parse();
+  const mend = server.lose('POST /pos/inventory/bulk-import');
+  await press(/^Import \d/);
+  await press(/^They are in stock/);
+  expect(amoxicillin()).toBe(542);
+  // They would be read along with the next bill's photo.
+  expect(valueOf('Waybill / CSV notes (optional)')).toBe('');
+  mend();
+  await parse();
+  await press(/^Import \d/);
+  await screen.findByText(/^Imported \d/);
+  expect(amoxicillin()).toBe(1042);
+});
+
 test('an adjustment that arrived without an answer is not applied again, and an equal one later that day is', async () => {
   const server = await openScreen('/inventory', { as: 'pharmacist' });
   const writeOff = async () => {
@@ -158,6 +180,16 @@ test("a delivery keeps its own batch when a colleague's comes in meanwhile", asy
   expect(server.requests('POST /pharmacies/:id/inventory/:item/restock')[0]?.body).toMatchObject({
     batchNumber: batch,
   });
+});
+
+test("who enters a delivery reads why the form closes when a colleague's takes the item off the list", async () => {
+  const server = await openScreen('/inventory?tab=low', { as: 'pharmacist' });
+  await pressFirst('Restock');
+  type('Quantity to add *', '20');
+  for (const item of stock(server.world)) item.quantity += 500;
+  await pass(60);
+  expect(screen.queryByLabelText('Quantity to add *')).toBeNull();
+  await screen.findByText(/it has left this list/);
 });
 
 test('a delivery that arrived without an answer is not taken in again, and an equal second one is', async () => {

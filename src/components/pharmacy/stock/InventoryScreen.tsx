@@ -33,7 +33,7 @@ export function InventoryScreen() {
   const view = tab === 'low' || tab === 'expiring' ? tab : 'all';
   const stock = usePoll(() => store.load(view), { interval: 60_000, pollKey: `${facilityId}:${view}` });
   const [search, setSearch] = useState('');
-  const { row: item, open, close } = useOpenRow(stock.data);
+  const { row: item, open, close } = useOpenRow(stock.data, LEFT_LIST);
   const [task, setTask] = useState<StockTask>('adjust');
   const [isAdding, setAdding] = useState(false);
   const { isLaboratory, mayAdd, mayBuy, mayRestock } = store;
@@ -91,6 +91,8 @@ const VIEWS: { value: StockView; label: string }[] = [
   { value: 'low', label: 'Low stock' },
   { value: 'expiring', label: 'Expiring' },
 ];
+
+const LEFT_LIST = 'The stock of this item has changed, and it has left this list. Look for it under “All”.';
 
 const LABORATORY_HINT = 'Track laboratory reagents, vacutainers, RDT kits, and expiry alerts here.';
 const EMPTY_HINT = 'This inventory list is empty.';

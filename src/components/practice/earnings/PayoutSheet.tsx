@@ -24,7 +24,6 @@ import { naira, type PracticeEarnings, type PracticeWithdrawal } from './earning
 const SHORTEST_ACCOUNT = 6;
 
 interface PayoutSheetProps {
-  visible: boolean;
   practice: ActivePractice;
   earnings: PracticeEarnings;
   /** Those asked for so far, when they could be read. */
@@ -36,7 +35,7 @@ interface PayoutSheetProps {
 
 /** Asks for money to be paid to the practice's confirmed account. Whether the wallet holds that much, the server decides. */
 export function PayoutSheet(props: PayoutSheetProps) {
-  const { visible, practice, earnings, payouts, refresh, onRequested, onClose } = props;
+  const { practice, earnings, payouts, refresh, onRequested, onClose } = props;
   const { practiceId: facilityId, payout } = practice;
   const { accountName = '', bankCode = '', accountNumberMasked = '' } = payout ?? {};
   const { balance, currency } = earnings;
@@ -77,7 +76,6 @@ export function PayoutSheet(props: PayoutSheetProps) {
         buzz: 'success',
         refresh,
         then: () => {
-          setAccountNumber('');
           onRequested();
           onClose();
         },
@@ -86,7 +84,7 @@ export function PayoutSheet(props: PayoutSheetProps) {
   };
 
   return (
-    <Sheet visible={visible} onClose={onClose} title="Request a payout" locked={isLocked}>
+    <Sheet visible onClose={onClose} title="Request a payout" locked={isLocked}>
       {payout ? (
         <Stack>
           <Stack gap="xs">

@@ -83,15 +83,16 @@ function Earnings({ practice }: { practice: ActivePractice }) {
                 )}
               </Stack>
             </Column>
-            <PayoutSheet
-              visible={isAsking}
-              practice={practice}
-              earnings={held}
-              payouts={payouts.data}
-              refresh={refresh}
-              onRequested={() => setTab('payouts')}
-              onClose={() => setAsking(false)}
-            />
+            {isAsking && (
+              <PayoutSheet
+                practice={practice}
+                earnings={held}
+                payouts={payouts.data}
+                refresh={refresh}
+                onRequested={() => setTab('payouts')}
+                onClose={() => setAsking(false)}
+              />
+            )}
           </Columns>
         )}
       </RecordState>

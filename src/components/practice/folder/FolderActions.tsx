@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { NetworkReferralSheet } from '@/components/consult/referrals/NetworkReferralSheet';
+import { lagosDay } from '@/core/rules/days';
 import { haptic } from '@/ui/haptic';
 import { SmallButtons } from '@/ui/lists/SmallButtons';
 import { FormSheet } from '@/ui/sheets/FormSheet';
@@ -66,11 +67,13 @@ interface FolderSheetProps<Name extends string> extends Omit<FolderActionsProps,
 function FolderSheet<Name extends string>({ form, scope, ...sheet }: FolderSheetProps<Name>) {
   const { isMeasured, send, ...fields } = form;
   const subject = `${form.title} ${scope.patientId}`;
+  // Another day's instructions must not go out with today's medicine.
+  const [day] = useState(() => lagosDay());
   return (
     <FormSheet
       {...fields}
       {...sheet}
-      draft={subject}
+      draft={isMeasured ? subject : `${subject} ${day}`}
       readings={isMeasured ? subject : undefined}
       buzz="success"
       check={form.check}

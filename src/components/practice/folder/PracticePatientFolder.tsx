@@ -123,7 +123,7 @@ function Contents({ scope, folder, reads }: { scope: FolderScope; folder: Practi
         </Column>
       </Columns>
       <Divider />
-      <RemoveFromPanel scope={scope} name={folder.patient.name} />
+      <RemoveFromPanel scope={scope} name={folder.patient.name} refresh={refreshAll} />
       {sheets}
     </>
   );

@@ -14,7 +14,13 @@ import type { FolderScope } from './folder';
 import { OFFLINE } from './offline';
 import { forgetFolder } from './useFolder';
 
-export function RemoveFromPanel({ scope, name }: { scope: FolderScope; name: string }) {
+interface RemoveFromPanelProps {
+  scope: FolderScope;
+  name: string;
+  refresh: () => unknown;
+}
+
+export function RemoveFromPanel({ scope, name, refresh }: RemoveFromPanelProps) {
   const { practiceId, patientId } = scope;
   const { online } = useNetworkState();
   const [isAsking, setAsking] = useState(false);
@@ -32,6 +38,8 @@ export function RemoveFromPanel({ scope, name }: { scope: FolderScope; name: str
       buzz: 'success',
       then: () => setAsking(false),
       leave: () => goBackOr('/practice/panel'),
+      // They may be off the panel all the same, and a folder that is left needs no reading.
+      otherwise: refresh,
     });
   return (
     <>

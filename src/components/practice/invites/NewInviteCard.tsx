@@ -32,7 +32,8 @@ const BLANK = { label: '', maxUses: '', days: '' };
 
 export function NewInviteCard({ practiceId, refresh, onCreated }: NewInviteCardProps) {
   const { online } = useNetworkState();
-  const { fields, bind, set, send: sendDraft } = useDraftFields(`invite ${practiceId}`, BLANK);
+  // It goes with the screen: a limit that was meant for one patient must not be the next link's.
+  const { fields, bind, set, send: sendDraft } = useDraftFields(undefined, BLANK);
   const { label, maxUses, days } = fields;
   // Who hands out one code after another chooses how once.
   const [channel, setChannel] = useState('whatsapp');

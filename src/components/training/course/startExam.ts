@@ -14,8 +14,8 @@ import { readAttempt } from '../assessment/attempt';
  */
 export async function startExam(enrollmentId: string) {
   const askedAt = Date.now();
-  const firstAskedAt = unanswered.get(enrollmentId);
-  unanswered.set(enrollmentId, firstAskedAt ?? askedAt);
+  const askedBefore = unanswered.get(enrollmentId) ?? [];
+  unanswered.set(enrollmentId, [...askedBefore, askedAt]);
   const answer = await academyApi.startFinalExam(enrollmentId).catch((failure: unknown) => {
     if (!isAmbiguousApiFailure(failure)) unanswered.delete(enrollmentId);
     throw failure;
@@ -26,15 +26,18 @@ export async function startExam(enrollmentId: string) {
   const { attemptId, resumed } = attempt;
   const kept = await keptClock.get();
   if (resumed && kept?.attemptId === attemptId) return { attempt, clockOffset: kept.offset };
-  // One that runs already was begun by the start that got no answer, if there was one.
-  const begunAt = resumed ? firstAskedAt : askedAt;
-  const clockOffset = begunAt === undefined ? 0 : serverClockOffsetMs({ ...attempt, resumed: false }, begunAt);
+  // One that runs already was begun by a start that got no answer, if there was one: by the first, unless the phone's
+  // clock would have to be a minute behind for that. Counted from a later one, it could run on after the deadline.
+  const offsets = (resumed ? askedBefore : [askedAt]).map((begunAt) =>
+    serverClockOffsetMs({ ...attempt, resumed: false }, begunAt),
+  );
+  const clockOffset = offsets.find((offset) => offset > -60_000) ?? offsets[0] ?? 0;
   await keptClock.set({ attemptId, offset: clockOffset });
   return { attempt, clockOffset };
 }
 
-/** When the starts that got no answer were first asked for. */
-const unanswered = new Map<string, number>();
+/** When the starts that got no answer were asked for. */
+const unanswered = new Map<string, number[]>();
 
 const keptClock = storedRecord('pro.academy.exam-clock', (stored) => {
   const attemptId = text(fieldsOf(stored).attemptId);

@@ -31,15 +31,14 @@ export function ApplyForm({ courseId, canNominate, refresh, onDone, onCancel }: 
 
   const send = () => {
     setFailure(undefined);
+    const done = nomineeUserId
+      ? 'Nomination sent. Quenmara will review it.'
+      : 'Application sent. Quenmara will review it and tell you the next step.';
     void run('apply', () => academyApi.apply({ courseId, ...compact({ motivation, nomineeUserId }) }), {
+      ok: done,
       fail: 'We could not send your application. Check your connection and try again.',
       say: setFailure,
-      then: () =>
-        onDone(
-          nomineeUserId
-            ? 'Nomination sent. Quenmara will review it.'
-            : 'Application sent. Quenmara will review it and tell you the next step.',
-        ),
+      then: () => onDone(done),
       refresh,
     });
   };

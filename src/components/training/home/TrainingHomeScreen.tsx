@@ -12,7 +12,6 @@ import { Notice } from '@/ui/Notice';
 import { Screen } from '@/ui/screens/Screen';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
-import { toast } from '@/ui/toast';
 
 import { TrainingDisclaimer } from '../notices';
 import { TrainingRead } from '../TrainingRead';
@@ -67,10 +66,6 @@ interface LearnerProps {
 function Learner({ me, courses, refresh }: LearnerProps) {
   const { learner, enrollments, certificates, applications } = me;
   const [success, setSuccess] = useState<string>();
-  const onApplied = (words: string) => {
-    setSuccess(words);
-    toast.success(words);
-  };
   return (
     <>
       {!!success && <Notice tone="success" text={success} />}
@@ -103,7 +98,7 @@ function Learner({ me, courses, refresh }: LearnerProps) {
         </Column>
         {learner.eligible && (
           <Column>
-            <OpenCourses courses={courses} me={me} refresh={refresh} onApplied={onApplied} />
+            <OpenCourses courses={courses} me={me} refresh={refresh} onApplied={setSuccess} />
           </Column>
         )}
       </Columns>
