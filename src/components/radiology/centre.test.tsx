@@ -8,7 +8,7 @@ import { Refusal } from '../../../dev/server/api';
 import { imagingOrders, imagingResultOf, studies } from '../../../dev/server/records/imagingOrders';
 import { StandIn } from '../../../dev/server/standIn';
 import { address, openApp, openScreen, pass, press, type, valueOf } from '../../../dev/test/app';
-import { bodiesOf, tap } from '../../../dev/test/sheet';
+import { bodiesOf, tap, tapOneOf } from '../../../dev/test/sheet';
 
 test('a walk-in is claimed with its PIN and opened', async () => {
   await openApp('/', { as: 'rad_technician' });
@@ -169,6 +169,27 @@ test('an order without an answer is the same one, however late it is sent again'
   expect(imagingOrders(server.world)).toHaveLength(7);
 });
 
+test('an order that is sent again before the catalogue is there does not lose the studies that were chosen from it', async () => {
+  const server = await openScreen('/imaging/new-order', { as: 'rad_admin' });
+  const mend = server.lose('POST /radiology/fac-6/orders');
+  await screen.findByText('New Scan Order');
+  type('Patient Name *', 'Ada Obi');
+  await press(/^CT Brain/);
+  type('Custom Study Name (optional)', 'Doppler');
+  await press('Create Radiology Order');
+  await screen.findByText(/No answer came/);
+  await act(async () => router.back());
+  mend();
+  const letGo = server.hold('GET /radiology/:id/studies');
+  await act(async () => router.push('/imaging/new-order'));
+  await press('Create Radiology Order');
+  await screen.findByText(/^The chosen studies are not there yet/);
+  await act(async () => letGo());
+  await press('Create Radiology Order');
+  await waitFor(() => expect(address()).toBe('/imaging/img-7'));
+  expect(imagingOrders(server.world)).toHaveLength(7);
+});
+
 test('the ledger tells what has accrued from what stands on paid orders', async () => {
   const server = new StandIn();
   const line = (paymentStatus: string, commissionAmountNgn: unknown) => ({ paymentStatus, commissionAmountNgn });
@@ -219,6 +240,15 @@ test('a study that has arrived without an answer does not stay in its form', asy
   await press('Save Study');
   await pass(2);
   expect(screen.queryByText('Save Study')).toBeNull();
+});
+
+test('a study that a colleague removes while it is being changed does not take its form along unsaid', async () => {
+  const server = await openScreen('/imaging/catalog', { as: 'rad_admin' });
+  await tapOneOf('Edit', 0);
+  type('Prep Instructions (optional)', 'Nothing to eat for six hours');
+  studies(server.world).shift();
+  await screen.findByText('This study is no longer in the catalogue.', {}, { timeout: 61_000 });
+  expect(screen.queryByText('Edit Study')).toBeNull();
 });
 
 test('a radiologist releases from the queue what she has seen of the report, with blank texts sent as blanks', async () => {

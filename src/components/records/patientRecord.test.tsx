@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 
 import { Refusal } from '../../../dev/server/api';
 import { StandIn } from '../../../dev/server/standIn';
-import { openScreen, pass, press, type } from '../../../dev/test/app';
+import { lookAwayAndBack, openScreen, pass, press, type } from '../../../dev/test/app';
 import { tap, tapOneOf } from '../../../dev/test/sheet';
 import { readSummaryRecord } from './summary/summaryRecord';
 
@@ -139,6 +139,26 @@ test("a doctor's own imaging orders of this patient come with each report once, 
   await act(async () => inspect && fireEvent.press(inspect));
   await screen.findByText('Impression: No bleed');
   expect(screen.queryByText('Inspect Report & Images')).toBeNull();
+});
+
+test('imaging orders do not wait for a report that hangs', async () => {
+  const server = answering({
+    'GET /doctors/me/results': { radiologyOrders: [{ patientId: 'pat-1', resultId: 'A', modality: 'CT' }] },
+    'GET /radiology/results/:id': { resultId: 'A', impression: 'No bleed' },
+  });
+  const letGo = server.hold('GET /radiology/results/:id');
+  await openScreen('/patient/pat-1', { as: 'doctor', server });
+  await tap(/Imaging/, 'tab');
+  screen.getByText('Order: CT');
+  await act(async () => letGo());
+  await screen.findByText('Impression: No bleed');
+
+  const radiologyOrders = ['A', 'B'].map((resultId) => ({ patientId: 'pat-1', resultId, modality: `CT ${resultId}` }));
+  server.answer('GET /doctors/me/results', { radiologyOrders });
+  server.hold('GET /radiology/results/:id');
+  await lookAwayAndBack();
+  screen.getByText('Order: CT B');
+  screen.getByText('Impression: No bleed');
 });
 
 test('the chart says that there is no imaging only once it knows', async () => {

@@ -76,6 +76,64 @@ test("a part payment that has arrived without an answer leaves its slip's number
   expect(screen.getByLabelText('POS RRN / Slip Reference')).toHaveDisplayValue('');
 });
 
+test("a payment that never arrived isn't said to have, though another desk has taken one since", async () => {
+  const { server, order, sent } = await openConsole('laboratory-receptionist', 'lab-1');
+  await press('Collect Payment');
+  await press('POS Card');
+  type('Amount Collected (₦)', '500');
+  server.isAway = true;
+  await press('Issue Receipt & Clear Gate #1');
+  await screen.findByText(/^No answer came/);
+  server.isAway = false;
+  order.balanceDueNgn -= 300;
+  await screen.findAllByText(/^This has changed\./, {}, { timeout: 60_000 });
+  await pass(1);
+  expect(screen.queryByText(/has arrived after all/)).toBeNull();
+  type('Amount Collected (₦)', '500');
+  await press('Issue Receipt & Clear Gate #1');
+  await pass(1);
+  expect(sent(PAYMENTS)).toMatchObject([{ entries: [{ tender: 'pos_card', amountNgn: 500 }] }]);
+});
+
+test('a payment that never arrived is sent again from a new opening as it was, with its rest on credit and the fee waived', async () => {
+  const { server, sent } = await openConsole('laboratory-receptionist', 'lab-1');
+  await press('Collect Payment');
+  type('Amount Collected (₦)', '3000');
+  await tap(/^Defer remaining/, 'switch');
+  await tap(/^Waive/, 'switch');
+  server.isAway = true;
+  await press('Issue Receipt & Clear Gate #1');
+  await screen.findByText(/^No answer came/);
+  server.isAway = false;
+  await press('Cancel');
+  await press('Collect Payment');
+  await press('Issue Receipt & Clear Gate #1');
+  await screen.findByText('₦3,000 collected + ₦4,500 deferred to credit');
+  expect(sent(PAYMENTS)).toMatchObject([{ waivePayLaterFee: true }]);
+});
+
+test('after a payment by card that arrived unheard of, the next one begins as cash', async () => {
+  const { server, order, sent } = await openConsole('laboratory-receptionist', 'lab-1');
+  await press('Collect Payment');
+  await press('POS Card');
+  type('Amount Collected (₦)', '3000');
+  const mend = server.lose(PAYMENTS);
+  server.answer('GET /laboratories/:labId/orders', new Refusal(500, 'Down'));
+  await press('Issue Receipt & Clear Gate #1');
+  await screen.findByText(UNREAD);
+  await press('Issue Receipt & Clear Gate #1');
+  await screen.findByText(/^No answer came/);
+  await press('Cancel');
+  mend();
+  server.answer('GET /laboratories/:labId/orders', () => [order]);
+  await pass(20);
+  await press('Collect Payment');
+  type('Amount Collected (₦)', '4500');
+  await press('Issue Receipt & Clear Gate #1');
+  await pass(1);
+  expect(sent(PAYMENTS)[1]).toMatchObject({ entries: [{ tender: 'cash', amountNgn: 4500 }] });
+});
+
 test('a receipt at the bench is for what is still due and never guessed, and the specimen follows it with the new version', async () => {
   const { sent } = await openConsole('lab_admin', 'lab-1', { paymentStatus: 'partial', balanceDueNgn: 2500 });
   await press('Sample Collected');
@@ -229,7 +287,8 @@ test('every critical value leads to its read-back, and one that was closed stays
   await press('Upload Results');
   const values = screen.getAllByLabelText('Result Value');
   const flags = screen.getAllByRole('button', { name: 'Critical' });
-  for (const place of [0, 1, 2]) fireEvent.changeText(values[place] ?? screen.root, `${place + 1}`);
+  // A number doesn't tell whose it is.
+  for (const place of [0, 1, 2]) fireEvent.changeText(values[place] ?? screen.root, '2.5');
   for (const place of [0, 1]) await touch(flags[place] ?? screen.root);
   await press('Submit Results');
   await screen.findByDisplayValue('Potassium');
@@ -250,7 +309,7 @@ test('every critical value leads to its read-back, and one that was closed stays
 });
 
 test('a value outside its range that was left at normal is asked about once', async () => {
-  const tests = ['Malaria', 'HBsAg', 'Blood group'].map((name) => ({ name }));
+  const tests = ['Malaria', 'HBsAg', 'Blood group', 'Rhesus factor'].map((name) => ({ name }));
   const { sent } = await openConsole('lab_technician', 'lab-3', { tests });
   await press('Upload Results');
   screen.getAllByLabelText('Result Value').forEach((field) => fireEvent.changeText(field, 'Positive'));
@@ -604,6 +663,20 @@ test('an administrator fills the catalogue, and logs a print and a handout with 
   await press('Record Handout');
   await screen.findByRole('button', { name: 'Reprint / Handout' });
   expect(order.printCount).toBe(1);
+});
+
+test("what comes late of one patient's print is not taken for the patient's whose sheet has been opened since", async () => {
+  const server = new StandIn();
+  const [owing, paid] = ['lab-7', 'lab-8'].map((id) => labOrderOf(server.world, id)) as [LabOrder, LabOrder];
+  owing.balanceDueNgn = 5000;
+  labOrders(server.world).splice(0, Infinity, owing, paid);
+  await openScreen('/lab/incoming', { as: 'laboratory-receptionist', server });
+  await tap(/Processed/, 'tab');
+  const letGo = server.hold('POST /lab-front-desk/:labId/orders/:orderId/print-release');
+  await tapOneOf('Print Release', 0);
+  await press('Reprint / Handout');
+  letGo();
+  await screen.findByText(`${owing.patientName}: A balance is due on this order`);
 });
 
 test('an administrator claims a stray run and closes a conflict', async () => {

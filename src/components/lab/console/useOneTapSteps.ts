@@ -1,6 +1,6 @@
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import type { PollResult } from '@/core/data/usePoll';
-import type { LabOrder } from '@/core/rules/lab/labOrder';
+import { type LabOrder, patientNameOf } from '@/core/rules/lab/labOrder';
 import { useAction } from '@/ui/sending/useAction';
 
 const ONE_TAP_STEPS = {
@@ -26,9 +26,11 @@ export type OneTapStep = keyof typeof ONE_TAP_STEPS;
 /** The steps that need no sheet. Each order is busy for itself. */
 export function useOneTapSteps(labId: string, { refresh }: PollResult<LabOrder[]>) {
   const { run, busy } = useAction();
-  const take = (name: OneTapStep, { id }: LabOrder) => {
-    const { send, ok, fail } = ONE_TAP_STEPS[name];
-    if (id && !isBusy(id)) void run(keyOf(name, id), () => send(labId, id), { ok, fail, refresh });
+  const take = (name: OneTapStep, order: LabOrder) => {
+    const { id } = order;
+    const { send, ...words } = ONE_TAP_STEPS[name];
+    if (id && !isBusy(id))
+      void run(keyOf(name, id), () => send(labId, id), { ...words, refresh, about: patientNameOf(order) });
   };
   const isBusy = (id: string) => Object.keys(ONE_TAP_STEPS).some((name) => busy(keyOf(name, id)));
   return { take, busy: isBusy };

@@ -21,6 +21,7 @@ import { Input } from '@/ui/fields/Input';
 import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { useAction } from '@/ui/sending/useAction';
 import { useAmount } from '@/ui/sending/useAmount';
+import { useSheetDraft } from '@/ui/sending/useDraft';
 import { useSheetFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/sheets/Sheet';
 import { SheetButtons } from '@/ui/sheets/SheetButtons';
@@ -36,31 +37,35 @@ import { DEPOSIT_TENDERS, LAB_TENDERS, referenceOf } from './tenders';
 export function LabFrontDeskPaymentSheet({ order, labId, refresh, onClose }: OrderSheetProps) {
   const balance = balanceOf(order);
   const policy = useCreditPolicy(labId);
-  const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone }, `payment ${order.id}`);
-  const blank = { tender: 'cash', depositTender: 'cash', reference: '', clientAccountId: order.clientAccountId ?? '' };
-  // Once less is due, a lost payment has arrived: its slip's number isn't the next one's.
-  const { fields, bind, bindChoice, send } = useSheetFields(`payment details ${order.id}`, blank, () => -balance);
+  // Opened again with less to pay, it begins anew: the next payment is no longer by the card of the last.
+  const [openedAt] = useState(balance);
+  const subject = `payment ${order.id} ${openedAt}`;
+  const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone }, subject, { inSheet: true });
+  const { clientAccountId = '' } = order;
+  const blank = { tender: 'cash', depositTender: 'cash', deferredTender: '', clientAccountId };
+  const { fields, set, bind, bindChoice, send } = useSheetFields(`details of ${subject}`, blank);
+  // Once less is due, a slip's number isn't the next one's. Whose payment that was, nobody can tell: the amount says so.
+  const [slip, setSlip, sendSlip] = useSheetDraft(`payment slip ${order.id} ${balance}`, '');
   // Somebody else may take the money meanwhile, or this sheet without having heard of it.
   const amount = useAmount(`payment ${order.id}`, balance, balance > 0 ? String(balance) : '');
-  const [deferredTender, setDeferredTender] = useState<string>();
   const { run, busy } = useAction();
   const isLocked = busy();
 
   const { fault, rest, deferred, payment, said } = settle(balance, {
     ...fields,
+    reference: slip,
     amount: amount.value,
-    deferredTender,
     terms: debtor.terms,
   });
   const isCredit = isCreditMethod(fields.tender);
   // Its terms are to be passed on the way to the button.
-  const isOnCredit = isCredit || !!deferredTender;
+  const isOnCredit = isCredit || !!fields.deferredTender;
   const reference = referenceOf(fields.tender);
 
   const pay = async () => {
     const record = () =>
       laboratoryApi.recordFrontDeskPayment(labId, order.id, payment, { keyInBody: true, keyName: 'lab_fd_pay' });
-    const isDone = await run('pay', () => send(() => debtor.send(() => amount.send(record))), {
+    const isDone = await run('pay', () => send(() => sendSlip(() => debtor.send(() => amount.send(record)))), {
       check: () => {
         if (isPayable(order)) return fault;
         return order.status === 'cancelled'
@@ -121,16 +126,15 @@ export function LabFrontDeskPaymentSheet({ order, labId, refresh, onClose }: Ord
             <SwitchRow
               title={`Defer remaining ${naira(rest)} to Credit`}
               note="Creates an open Credit Book ledger balance for the difference."
-              isOn={!!deferredTender}
-              onChange={(isOn) => setDeferredTender(isOn ? 'credit' : undefined)}
+              isOn={!!fields.deferredTender}
+              onChange={(isOn) => set('deferredTender', isOn ? 'credit' : '')}
             />
-            {!!deferredTender && (
+            {!!fields.deferredTender && (
               <Choices<string>
                 label="Deferred as"
                 hideLabel
                 options={creditMethodsOf(policy)}
-                value={deferredTender}
-                onChange={setDeferredTender}
+                {...bindChoice('deferredTender')}
               />
             )}
           </>
@@ -152,7 +156,9 @@ export function LabFrontDeskPaymentSheet({ order, labId, refresh, onClose }: Ord
         {deferred > 0 && (
           <DeferredFee principal={deferred} policy={policy} waive={debtor.isWaived} onWaive={debtor.setWaived} />
         )}
-        {reference && <Input label={reference.label} placeholder="Optional reference number" {...bind('reference')} />}
+        {reference && (
+          <Input label={reference.label} placeholder="Optional reference number" value={slip} onChangeText={setSlip} />
+        )}
         {isOnCredit && buttons}
       </Stack>
     </Sheet>

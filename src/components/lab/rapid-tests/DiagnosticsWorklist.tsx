@@ -45,7 +45,7 @@ export function DiagnosticsWorklist() {
   const poll = usePoll(async () => readDiagnosticOrders(await load()), { interval: 20_000, pollKey: title });
   const [tab, setTab] = useState('all');
   const [isStatOnly, setStatOnly] = useState(false);
-  const { row: selected, open, close } = useOpenRow(poll.data);
+  const { row: selected, open, close } = useOpenRow(poll.data, 'This order is no longer on your worklist.');
   const transfer = useTransferChoice();
 
   const orders = poll.data ?? [];

@@ -36,11 +36,7 @@ function OrderForm() {
   const facilityId = text(params.facilityId);
   const loadStation = async () => readCapabilities(await diagnosticsApi.getCapabilities(facilityId ?? ''));
   const station = useLoad(facilityId ?? null, loadStation, { on: 'open' }).data ?? readCapabilities(undefined);
-  const {
-    fields,
-    bind,
-    send: sendDraft,
-  } = useDraftFields(`rapid tests ${consultationId}`, {
+  const { fields, bind, attempt } = useDraftFields(`rapid tests ${consultationId}`, {
     diagnosis: text(params.provisionalDiagnosis) ?? '',
     indication: text(params.clinicalNotes) ?? '',
     notes: '',
@@ -50,18 +46,22 @@ function OrderForm() {
   const { run, busy } = useAction();
 
   const chosen = keys.flatMap((key) => station.tests.filter((test) => test.key === key));
-  const send = () =>
-    sendDraft(() =>
-      diagnosticsApi.order({
-        consultationId,
-        tests: chosen.map(({ key, name }) => ({ key, name })),
-        performerFacilityId: facilityId,
-        note: noteOf(fields, isStat),
-      }),
-    );
+  const send = async () => {
+    const answer = await diagnosticsApi.order({
+      consultationId,
+      tests: chosen.map(({ key, name }) => ({ key, name })),
+      performerFacilityId: facilityId,
+      note: noteOf(fields, isStat),
+    });
+    // Also for who has left meanwhile; what they have typed since stays.
+    attempt.forget(fields);
+    return answer;
+  };
   const order = () =>
     run('order', send, {
       check: () => !consultationId && 'Missing consultation context',
+      // Whoever comes back later orders anew: a glucose is measured again within the hour.
+      on: consultationId,
       ok: 'Ordered — patient moved to the diagnostics tier',
       fail: 'Could not create the rapid test order',
       about: text(params.patientName),

@@ -25,7 +25,7 @@ export function useCounterPayment(order: DiagnosticOrder) {
   const ownFacility = useFacilityId();
   const allowed = useCreditPolicy(order.performerFacilityId ?? ownFacility);
   const policy = order.mayDefer ? allowed : NO_CREDIT;
-  const debtor = useDebtor(policy, { name: order.patientName }, `rapid test ${order.id}`);
+  const debtor = useDebtor(policy, { name: order.patientName }, `rapid test ${order.id}`, { inSheet: true });
   const amount = useAmount(`rapid test payment ${order.id}`, order.due, String(order.due || ''));
   const { fields, set, send } = useSheetFields(`rapid test method ${order.id}`, { method: 'cash' });
   const method = offers(policy, fields.method) ? fields.method : 'cash';

@@ -1,4 +1,5 @@
 import { act, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 
 import { Refusal } from '../../../../dev/server/api';
 import { rapidTestOrderOf } from '../../../../dev/server/records/rapidTests';
@@ -21,6 +22,39 @@ test("a doctor's order holds the tests as they were ticked, and its urgency in t
     note: 'Provisional Dx: Typhoid | STAT / URGENT PRIORITY',
   });
   expect(address()).not.toMatch(/diagnostics/);
+});
+
+test('a test that is repeated within the hour is ordered again, though the first order had no answer', async () => {
+  const form = '/diagnostics/order?consultationId=con-6&facilityId=fac-1';
+  const server = await openScreen(form, { as: 'doctor' });
+  const order = async () => {
+    await tap(/^Blood Glucose/, 'checkbox');
+    await press(/^Order 1 test/);
+    await pass(1);
+  };
+  const mend = server.lose('POST /diagnostics');
+  await order();
+  mend();
+  act(() => router.back());
+  await pass(3000);
+  act(() => router.push(form));
+  await order();
+  const [first, second] = keysOf(server, 'POST /diagnostics');
+  expect([first === second, second]).toEqual([false, expect.any(String)]);
+});
+
+test('an order that is answered late takes nothing from the next one that is being typed', async () => {
+  const form = '/diagnostics/order?consultationId=con-6&facilityId=fac-1';
+  const server = await openScreen(form, { as: 'doctor' });
+  await tap(/^Blood Glucose/, 'checkbox');
+  const letGo = server.hold('POST /diagnostics');
+  await press(/^Order 1 test/);
+  act(() => router.back());
+  act(() => router.push(form));
+  type('Provisional Diagnosis *', 'Malaria');
+  await act(async () => letGo());
+  await screen.findByText(/Ordered — patient moved/);
+  expect(valueOf('Provisional Diagnosis *')).toBe('Malaria');
 });
 
 test('no test is ticked that would not go along with the order on its way', async () => {
@@ -169,6 +203,23 @@ test('a deposit that arrived without an answer is not recorded again as cash', a
   expect(server.requests('POST /diagnostics/poct-2/mark-paid')).toHaveLength(1);
 });
 
+test('a waived fee is still waived when credit that got no answer is sent again from a new opening', async () => {
+  const server = await openScreen('/diagnostics', { as: 'nurse' });
+  await press(/Nneka Onuoha/);
+  await press('CREDIT');
+  type('Debtor Phone Number', '0803');
+  await tap(/^Waive/, 'switch');
+  server.isAway = true;
+  await press('Approve Credit / Deposit');
+  await screen.findByText(/^No answer came/);
+  server.isAway = false;
+  await press('Close');
+  await press(/Nneka Onuoha/);
+  await press('Approve Credit / Deposit');
+  await screen.findByText(/^Approved on Credit/);
+  expect(server.requests('POST /diagnostics/poct-2/mark-paid')[0]?.body).toMatchObject({ waivePayLaterFee: true });
+});
+
 test('a cancelled order leaves the list', async () => {
   await openScreen('/diagnostics', { as: 'nurse' });
   await press(/Tobi Adewale/);
@@ -213,4 +264,18 @@ test('a doctor follows their own orders and can open none', async () => {
   await openScreen('/diagnostics', { as: 'doctor' });
   await screen.findByText('Mercy Tarka');
   expect(screen.queryByRole('button', { name: /Mercy Tarka/ })).toBeNull();
+});
+
+test('what was ordered is gone from the form, though the doctor had left before the answer', async () => {
+  const form = '/diagnostics/order?consultationId=con-6&facilityId=fac-1';
+  const server = await openScreen(form, { as: 'doctor' });
+  await tap(/^Blood Glucose/, 'checkbox');
+  type('Additional notes for attendant (optional)', 'Repeat at 14:00');
+  const letGo = server.hold('POST /diagnostics');
+  await press(/^Order 1 test/);
+  act(() => router.back());
+  await act(async () => letGo());
+  await pass(1);
+  act(() => router.push(form));
+  expect(valueOf('Additional notes for attendant (optional)')).toBe('');
 });

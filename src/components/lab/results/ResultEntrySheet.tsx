@@ -124,7 +124,9 @@ export function ResultEntrySheet({ order, onStored, refresh, onClose }: ResultEn
 
 /** Where no range stands beside it, a test is to find nothing; but for a blood group, which may well be "O positive". */
 const isUnusual = ({ testName, value, unit, referenceRange }: LabResultEntryRow) =>
-  isOutsideRange(value, referenceRange || (/\bgroup/i.test(testName) ? '' : 'Negative'), unit || undefined);
+  isOutsideRange(value, referenceRange || (BLOOD_GROUP.test(testName) ? '' : 'Negative'), unit || undefined);
+
+const BLOOD_GROUP = /\b(group|rhesus|rh\b)/i;
 
 interface ResultCardProps {
   row: LabResultEntryRow;

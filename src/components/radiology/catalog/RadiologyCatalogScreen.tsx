@@ -14,6 +14,7 @@ import { Choices } from '@/ui/fields/Choices';
 import { PairedList } from '@/ui/lists/PairedList';
 import { SmallButtons, type SmallButton } from '@/ui/lists/SmallButtons';
 import { useAction } from '@/ui/sending/useAction';
+import { useOpenRow } from '@/ui/sending/useOpenRow';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 import { Text } from '@/ui/Text';
@@ -36,9 +37,8 @@ export function RadiologyCatalogScreen() {
   const { refresh } = studies;
   const { run, busy } = useAction({ exclusive: true });
   const [filter, setFilter] = useState('all');
-  const [editing, setEditing] = useState<{ id?: string }>();
-
-  const edited = studies.data?.find(({ id }) => id === editing?.id);
+  const [isAdding, setAdding] = useState(false);
+  const { row: edited, open, close } = useOpenRow(studies.data, 'This study is no longer in the catalogue.');
 
   const remove = ({ id }: RadiologyStudy) =>
     run(id, () => radiologyStaffApi.deleteStudy(facilityId, id), {
@@ -47,7 +47,7 @@ export function RadiologyCatalogScreen() {
       refresh,
     });
   const buttonsOf = (study: RadiologyStudy): SmallButton[] => [
-    { label: 'Edit', variant: 'outline', onPress: () => setEditing({ id: study.id }) },
+    { label: 'Edit', variant: 'outline', onPress: () => open(study.id) },
     { label: 'Delete', variant: 'ghost', disabled: busy() || !study.id, onPress: () => remove(study) },
   ];
 
@@ -60,7 +60,7 @@ export function RadiologyCatalogScreen() {
         headerRight={<HeaderActions />}
         ListHeaderComponent={
           <Stack bottom="md">
-            {mayEdit && <Button label="+ Add Study / Tariff" onPress={() => setEditing({})} />}
+            {mayEdit && <Button label="+ Add Study / Tariff" onPress={() => setAdding(true)} />}
             <Choices label="Modality shown" hideLabel oneLine options={FILTERS} value={filter} onChange={setFilter} />
           </Stack>
         }
@@ -69,14 +69,14 @@ export function RadiologyCatalogScreen() {
         state={{ of: studies, empty: EMPTY, idle: !facilityId && EMPTY }}
         renderItem={({ item }) => <StudyCard study={item} buttons={mayEdit ? buttonsOf(item) : []} />}
       />
-      {editing && (editing.id === undefined || edited) && (
+      {(isAdding || edited) && (
         <StudySheet
-          key={editing.id}
+          key={edited?.id}
           centerId={facilityId}
           study={edited}
-          listed={studies.data?.map(({ name }) => name)}
+          listed={studies.data}
           onSaved={refresh}
-          onClose={() => setEditing((now) => (now === editing ? undefined : now))}
+          onClose={edited ? close : () => setAdding(false)}
         />
       )}
     </>

@@ -29,7 +29,7 @@ interface StudySheetProps {
   /** None for a new one. */
   study?: RadiologyStudy;
   /** What the catalogue lists by now. */
-  listed?: string[];
+  listed?: RadiologyStudy[];
   onSaved: () => Promise<void>;
   onClose: () => void;
 }
@@ -61,7 +61,7 @@ export function StudySheet({ centerId, study, listed, onSaved, onClose }: StudyS
       fail="Could not save study"
       buzz="success"
       refresh={onSaved}
-      seen={({ name }) => (study ? undefined : timesIn(listed, name))}
+      seen={(typed) => (study ? undefined : timesIn(listed?.map(textsOf).map(lineOf), lineOf(typed)))}
     >
       <Chip
         label={contrastCapable ? '✓ Contrast Capable' : 'Non-Contrast Only'}
@@ -80,6 +80,9 @@ const textsOf = (study?: RadiologyStudy): Values<Name> => ({
   duration: String(study?.duration ?? 30),
   prep: study?.prepInstructions ?? '',
 });
+
+/** With another price it is another tariff. */
+const lineOf = (values: Values<Name>) => JSON.stringify(bodyOf(values, false));
 
 const bodyOf = (
   { name, modality, bodyPart, price, duration, prep }: Values<Name>,

@@ -76,6 +76,10 @@ export function NewRadiologyOrderScreen() {
       check: () =>
         (!facilityId && 'Facility context required') ||
         (!order.patientName && 'Patient name is required') ||
+        // What was typed before may be there again sooner than the catalogue, and would go out without its studies.
+        (studyIds.length > 0 &&
+          !catalogue.data &&
+          'The chosen studies are not there yet. Press again once they are.') ||
         (!order.studies.length && 'Select at least one study from catalog or enter a custom study') ||
         unreadableIn(fields, switches),
       ok: 'Radiology order created',

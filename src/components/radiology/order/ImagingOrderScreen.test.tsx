@@ -5,7 +5,7 @@ import { Refusal } from '../../../../dev/server/api';
 import { imagingOrderOf, imagingResultOf } from '../../../../dev/server/records/imagingOrders';
 import { StandIn } from '../../../../dev/server/standIn';
 import { openScreen, pass, press, type, valueOf } from '../../../../dev/test/app';
-import { bodiesOf, tapOneOf } from '../../../../dev/test/sheet';
+import { bodiesOf, tap, tapOneOf } from '../../../../dev/test/sheet';
 
 const PAY = 'PATCH /radiology/orders/img-1/pay';
 const FINALIZE = 'POST /radiology/results/rad-result-4/finalize';
@@ -37,16 +37,20 @@ test("the radiographer sees what the ordering doctor warned of, and nothing that
   expect(screen.queryByText(/^• Renal/)).toBeNull();
 });
 
-test("what the centre's own form has found is warned of, too", async () => {
+test("what the centre's own form has found is warned of, too, and no reaction isn't made an allergy", async () => {
   const server = new StandIn();
   const found = { contrastAllergyDetails: 'Anaphylaxis to iodinated contrast', egfr: 18 };
   imagingOrderOf(server.world, 'img-1').clinicalSafety = found;
   imagingOrderOf(server.world, 'img-2').clinicalSafety = { contrastAllergyDetails: 'None known', egfr: 74 };
+  imagingOrderOf(server.world, 'img-3').clinicalSafety = { contrastAllergyDetails: 'No previous reaction' };
   await openScreen('/imaging/img-1', { as: 'rad_technician', server });
-  await screen.findByText('• Prior contrast allergy');
+  await screen.findByText('• Contrast allergy: Anaphylaxis to iodinated contrast');
   screen.getByText('• Renal impairment / eGFR < 45');
   await act(async () => router.setParams({ id: 'img-2' }));
   await screen.findByText('• Contrast required');
+  expect(screen.queryByText(/^• .*contrast allergy/i)).toBeNull();
+  await act(async () => router.setParams({ id: 'img-3' }));
+  await screen.findByText('• Contrast allergy: No previous reaction');
   expect(screen.queryByText('• Prior contrast allergy')).toBeNull();
 });
 
@@ -104,6 +108,50 @@ test('a payment that arrived without an answer shows, and its amount is gone; un
   expect(keys).toEqual([keys[0], keys[0]]);
 });
 
+test("a payment that never arrived isn't said to have, though another desk has taken one since", async () => {
+  const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
+  await press('Record Payment / Pay-Later');
+  type('Amount received (total ₦12,000)', '5000');
+  server.isAway = true;
+  await press('Record payment');
+  await screen.findByText(/^No answer came/);
+  server.isAway = false;
+  const paymentEntries = [{ amount: 3000, method: 'cash' }];
+  Object.assign(imagingOrderOf(server.world, 'img-1'), { amountPaid: 3000, paymentEntries });
+  await screen.findByText('Paid ₦3,000 · Balance due ₦9,000', {}, { timeout: 60_000 });
+  await pass(1);
+  expect(screen.queryByText(/has arrived after all/)).toBeNull();
+  expect(valueOf('Amount received (total ₦12,000)')).toBe('');
+});
+
+test('a payment by card stays one, though another desk takes money meanwhile', async () => {
+  const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
+  await press('Record Payment / Pay-Later');
+  await press(/^POS/);
+  const paymentEntries = [{ amount: 3000, method: 'cash' }];
+  Object.assign(imagingOrderOf(server.world, 'img-1'), { amountPaid: 3000, paymentEntries });
+  await screen.findByText('Paid ₦3,000 · Balance due ₦9,000', {}, { timeout: 60_000 });
+  type('Amount received (total ₦12,000)', '5000');
+  await press('Record payment');
+  expect(bodiesOf(server, PAY)).toEqual([{ amountPaid: 5000, paymentMethod: 'pos' }]);
+});
+
+test('after a payment by card that arrived unheard of, the next one begins as cash', async () => {
+  const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
+  await press('Record Payment / Pay-Later');
+  await press(/^POS/);
+  type('Amount received (total ₦12,000)', '5000');
+  server.lose(PAY);
+  const mend = server.lose('GET /radiology/orders/img-1');
+  await press('Record payment');
+  await screen.findByText(/^No answer came/);
+  await press('Close');
+  mend();
+  await screen.findByText(/^Total .* Balance due ₦7,000$/, {}, { timeout: 60_000 });
+  await press('Record Payment / Pay-Later');
+  screen.getByRole('button', { name: 'Cash', selected: true });
+});
+
 test('a credit approval whose answer was lost makes no second debt', async () => {
   const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
   const mend = server.lose(PAY);
@@ -122,6 +170,26 @@ test('a credit approval whose answer was lost makes no second debt', async () =>
   await press('Approve Credit / Pay-Later');
   await pass(1);
   expect(server.requests(PAY)).toHaveLength(1);
+});
+
+test('a waived fee is still waived when a credit approval without an answer is sent again from a new opening', async () => {
+  const server = await openScreen('/imaging/img-1', { as: 'rad_technician' });
+  await press('Record Payment / Pay-Later');
+  await press('Credit');
+  await tap(/^Waive/, 'switch');
+  server.isAway = true;
+  await press('Approve Credit / Pay-Later');
+  await screen.findByText(/^No answer came/);
+  server.isAway = false;
+  await press('Close');
+  await press('Record Payment / Pay-Later');
+  await press('Approve Credit / Pay-Later');
+  await screen.findByText('• CREDIT — ₦0 (deferred ₦12,000)');
+  expect(bodiesOf(server, PAY)).toMatchObject([{ waivePayLaterFee: true }]);
+
+  await press('Record Payment / Pay-Later');
+  await press('Credit');
+  expect(screen.getByRole('switch', { name: /^Waive/ })).not.toBeChecked();
 });
 
 test('what was signed off while a sheet was open is neither preliminary again nor cancelled', async () => {
@@ -379,6 +447,25 @@ test('a certificate is verified without credentials, and goes with an amendment'
   await screen.findByText('AMENDED');
   expect(screen.queryByText(/QR Token|Authentic/)).toBeNull();
 });
+
+test.each(['GET /radiology/results/rad-result-5', 'GET /radiology/results/rad-result-5/pdf'])(
+  'a certificate that was asked for before the report was there is shown, also where %s is the slower one',
+  async (slower) => {
+    const server = new StandIn();
+    const letGo = [slower, 'GET /radiology/results/rad-result-5'].map((route) => server.hold(route));
+    await openScreen('/imaging/img-5', { as: 'rad_technician', server });
+    await press(/QR Verified PDF/);
+    await pass(1);
+    for (const answer of letGo.reverse()) await act(async () => answer());
+    await screen.findByText('Impression: No evidence of malignancy.');
+    await screen.findByText('Verified QR PDF report ready');
+    await pass(1);
+    expect(screen.getByRole('button', { name: 'Share PDF' })).toBeOnTheScreen();
+    Object.assign(imagingResultOf(server.world, 'rad-result-5'), { impression: 'Malignant' });
+    await pass(21);
+    expect(screen.queryByRole('button', { name: 'Share PDF' })).toBeNull();
+  },
+);
 
 test('a certificate ends with the text that it certifies, whoever has amended that', async () => {
   const server = await openScreen('/imaging/img-5', { as: 'rad_admin' });

@@ -41,9 +41,7 @@ export function readRadiologyOrder(answer: unknown) {
     isPregnant: order.pregnancyStatus === 'pregnant',
     allergies: firstStr(order.allergies),
     safety: isRecord(order.clinicalSafety) ? safetyLines(order.clinicalSafety) : undefined,
-    safetyFlags: SAFETY_FLAGS.filter(([flag]) => isRaised(flag, fieldsOf(order.clinicalSafety))).map(
-      ([, name]) => name,
-    ),
+    safetyFlags: safetyFlagsOf(fieldsOf(order.clinicalSafety)),
     studies: rowsOf(order.studies, readStudyLine),
     prep: (prep.length ? prep : DEFAULT_PREP).map(readPrepItem),
     resultId: wordOf(order.resultId),
@@ -72,11 +70,12 @@ const SAFETY_FLAGS: [flag: keyof RadiologyClinicalSafety, name: string][] = [
 ];
 
 /** The doctor's form has a switch for each; the centre's has the findings that raise them. */
-function isRaised(flag: keyof RadiologyClinicalSafety, safety: Loose): boolean {
-  const { contrastAllergyDetails, egfr } = safety;
-  if (safety[flag] === true) return true;
-  if (flag === 'contrastAllergy') return knownOf([firstStr(contrastAllergyDetails) ?? '']).length > 0;
-  return flag === 'renalImpairment' && (finiteNumber(egfr) ?? Infinity) < 45;
+function safetyFlagsOf(safety: Loose): string[] {
+  const isImpaired = (finiteNumber(safety.egfr) ?? Infinity) < 45;
+  const raised = SAFETY_FLAGS.filter(([flag]) => safety[flag] === true || (flag === 'renalImpairment' && isImpaired));
+  // In its own words: a desk may just as well have written "No previous reaction".
+  const details = knownOf([firstStr(safety.contrastAllergyDetails) ?? '']);
+  return [...raised.map(([, name]) => name), ...details.map((text) => `Contrast allergy: ${text}`)];
 }
 
 const DEFAULT_PREP = [

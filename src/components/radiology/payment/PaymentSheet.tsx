@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { DebtorFields } from '@/components/shared/credit/DebtorFields';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
 import { type CreditPolicy, isCreditMethod, offers, policyNote } from '@/components/shared/credit/useCreditPolicy';
@@ -42,11 +44,19 @@ const DEBTOR_WORDS = {
   dueHint: '2026-12-01',
 };
 
+/** How it is paid, chosen after so many payments. */
+const CASH = { method: 'cash', after: 0 };
+
 /** Mounted for each opening: a payment begins as cash. */
 export function PaymentSheet({ desk, policy }: { desk: OrderDesk; policy: CreditPolicy }) {
   const { id, totalCost, balance, patientName, patientPhone, amountPaid: paid, payments } = desk.order;
-  const debtor = useDebtor(policy, { name: patientName, phone: patientPhone }, `payment ${id}`);
-  const [method, setMethod, sendMethod] = useSheetDraft(`payment method ${id}`, 'cash', () => payments.length);
+  // Opened again after another payment, it begins anew: the next one is no longer by the card of the last.
+  const [openedAfter] = useState(payments.length);
+  const subject = `payment ${id} ${openedAfter}`;
+  const debtor = useDebtor(policy, { name: patientName, phone: patientPhone }, subject, { inSheet: true });
+  const [chosen, choose, sendMethod] = useSheetDraft(`method of ${subject}`, CASH);
+  // After another payment nothing goes on credit unless that is chosen anew: it may be the approval that got no answer.
+  const method = isCreditMethod(chosen.method) && chosen.after !== payments.length ? CASH.method : chosen.method;
   const amount = useAmount(`payment ${id}`, [paid, payments]);
   const paymentMethod = offers(policy, method) ? method : 'cash';
   const isCredit = isCreditMethod(paymentMethod);
@@ -90,7 +100,7 @@ export function PaymentSheet({ desk, policy }: { desk: OrderDesk; policy: Credit
         label="Payment method"
         options={METHODS.filter(({ value }) => offers(policy, value))}
         value={paymentMethod}
-        onChange={setMethod}
+        onChange={(one: string) => choose({ method: one, after: payments.length })}
       />
       <Caption text={policyNote(policy)} />
       {isCredit && (

@@ -48,7 +48,7 @@ export function CertificatePanel({ desk, report, certificate }: CertificatePanel
       <SmallButtons
         variant="outline"
         buttons={[
-          { label: 'Share PDF', onPress: sharePdf },
+          { label: 'Share PDF', loading: sharing.busy(), onPress: sharePdf },
           !!qrToken && { label: 'Verify QR', disabled: desk.busy('certificate'), onPress: () => check(qrToken) },
         ]}
       />

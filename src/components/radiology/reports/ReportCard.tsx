@@ -25,9 +25,11 @@ export function ReportCard({ desk, report }: { desk: OrderDesk; report: Report }
   const { open, sheet } = desk;
   const { result, status } = report;
   // A superseded report must not be passed on as verified.
-  const certified = JSON.stringify([status, result?.texts]);
-  const [issued, setIssued] = useState<{ of: string; certificate: RadiologyReportCertificate }>();
-  const certificate = issued?.of === certified ? issued.certificate : undefined;
+  const certified = result && JSON.stringify([status, result.texts]);
+  const [issued, setIssued] = useState<{ of?: string; certificate: RadiologyReportCertificate }>();
+  // On a slow line it was asked for before the text was there.
+  if (issued && !issued.of && certified) setIssued({ ...issued, of: certified });
+  const certificate = issued?.of === certified ? issued?.certificate : undefined;
   const isPreliminary = status === 'preliminary';
 
   const fetchCertificate = () =>

@@ -23,31 +23,34 @@ export function useChartImaging(
   summary: ReadResult<SummaryChart | null>,
 ) {
   const isDoctor = useAuthStore(({ user }) => user?.role === 'doctor');
-  const own = useLoad(isDoctor && patientId && !consultationId ? patientId : null, () => loadOwnImaging(patientId));
+  const own = useLoad(isDoctor && patientId && !consultationId ? patientId : null, () => loadOwnOrders(patientId));
+  // The orders are there before their reports: a single one that hangs would hide them all.
+  const resultIds = [...new Set(own.data?.flatMap(({ resultId }) => resultId ?? []))];
+  // A new report takes none of the others off the screen while it is read.
+  const reports = useLoad(resultIds.join() || null, async () => (await Promise.all(resultIds.map(loadReport))).flat(), {
+    keep: true,
+  });
   const [inspected, setInspected] = useState<RadiologyResult[]>([]);
   const { run, busy } = useAction();
 
   const source = consultationId ? summary : own;
-  const listed = filled(summary.data?.reports, own.data?.reports);
+  const listed = filled(summary.data?.reports, reports.data);
   return {
     reports: [...inspected.filter(({ id }) => !listed.some((report) => report.id === id)), ...listed],
-    orders: filled(summary.data?.orders, own.data?.orders),
+    orders: filled(summary.data?.orders, own.data),
     isLoading: source.loading,
     hasFailed: source.error !== null,
-    reload: own.reload,
+    reload: () => Promise.all([own.reload(), reports.reload()]),
     isInspecting: (resultId: string) => busy(resultId),
     inspect: (resultId: string) =>
       void run(resultId, () => loadReport(resultId), { then: (found) => setInspected((held) => [...found, ...held]) }),
   };
 }
 
-async function loadOwnImaging(patientId: string) {
-  const orders = recordsOf(fieldsOf(await doctorApi.myResults()).radiologyOrders)
+const loadOwnOrders = async (patientId: string) =>
+  recordsOf(fieldsOf(await doctorApi.myResults()).radiologyOrders)
     .filter((order) => firstStr(order.patientId) === patientId)
     .map(readImagingOrder);
-  const resultIds = new Set(orders.flatMap(({ resultId }) => resultId ?? []));
-  return { orders, reports: (await Promise.all([...resultIds].map(loadReport))).flat() };
-}
 
 /** The report with fresh links to its images; none when it can't be had, and its order then offers it again. */
 async function loadReport(resultId: string): Promise<RadiologyResult[]> {
