@@ -5,9 +5,10 @@ import { localDateKey, localIsoDaysFromNow } from '@/core/rules/days';
 
 import { Refusal, type Asked } from '../../../dev/server/api';
 import { accountNamed } from '../../../dev/server/people';
-import { appointments } from '../../../dev/server/records/appointments';
+import { addAppointment, appointments } from '../../../dev/server/records/appointments';
 import { debtors, defer } from '../../../dev/server/records/debtors';
 import { profileOf } from '../../../dev/server/records/facilityProfiles';
+import { patientOf } from '../../../dev/server/records/patients';
 import { StandIn } from '../../../dev/server/standIn';
 import { lookAwayAndBack, openScreen, pass, type, valueOf } from '../../../dev/test/app';
 import { bodiesOf, said, settle, tap, tapOneOf } from '../../../dev/test/sheet';
@@ -167,6 +168,18 @@ test('central cover that is off by now, though nobody was told, is not offered t
   expect(valueOf('Reason')).toBe('');
 });
 
+test('whoever has left while central cover is turned off reads of it in its own name', async () => {
+  const server = await openScreen('/facility-console', { as: 'pharmacy_admin' });
+  await tap('Quenmara Central cover', 'switch');
+  type('Reason', 'We have our own doctors');
+  const letGo = server.hold('PUT /facility-hours/:id/quenmara-central');
+  await tap('Turn off');
+  await act(async () => router.push('/notifications'));
+  letGo();
+  await settle();
+  expect(said()).toBe('Quenmara Central cover is off');
+});
+
 test('a night nurse has her shift after midnight', async () => {
   const server = new StandIn();
   const night = { date: '2027-01-05', startTime: '20:00', endTime: '08:00', startAt: '2027-01-05T20:00:00+01:00' };
@@ -239,6 +252,94 @@ test('a debt that a colleague has just collected is not collected again', async 
   expect(server.requests('POST /pos/debtors/:id/payments')).toHaveLength(0);
 });
 
+test('a payout that reached somebody else without an answer leaves the next one with the usual account', async () => {
+  const PAY = 'POST /withdrawals';
+  const server = await openScreen('/facility/withdraw', { as: 'hospital_admin' });
+  await tap('Use other bank details', 'radio');
+  type('Amount (₦)', '6000');
+  type('Bank code (e.g. 044)', '058');
+  type('Account number', '0123456789');
+  type('Account name', 'Ada Obi');
+  const mend = server.lose(PAY);
+  await tap('Request withdrawal');
+  mend();
+  await screen.findByText('₦6,000 → Ada Obi');
+  type('Amount (₦)', '50000');
+  await tap('Request withdrawal');
+  expect(bodiesOf(server, PAY).at(-1)).toEqual({ facilityId: 'fac-1', amount: 50_000, bankAccountId: 'account-1' });
+});
+
+test('whoever is typed while it is unknown whether the former was paid is the one who is paid next', async () => {
+  const PAY = 'POST /withdrawals';
+  const server = await openScreen('/facility/withdraw', { as: 'hospital_admin' });
+  await tap('Use other bank details', 'radio');
+  type('Amount (₦)', '6000');
+  type('Bank code (e.g. 044)', '058');
+  type('Account number', '0123456789');
+  type('Account name', 'Ada Obi');
+  const mends = [server.lose(PAY), server.hold('GET /withdrawals/facility/:id')];
+  await tap('Request withdrawal');
+  await pass(20);
+  type('Account number', '0123456780');
+  type('Account name', 'Musa Bello');
+  mends.forEach((mend) => mend());
+  await screen.findByText('₦6,000 → Ada Obi');
+  type('Amount (₦)', '50000');
+  await tap('Request withdrawal');
+  const musa = { bankCode: '058', accountNumber: '0123456780', accountName: 'Musa Bello' };
+  expect(bodiesOf(server, PAY).at(-1)).toEqual({ facilityId: 'fac-1', amount: 50_000, ...musa });
+});
+
+test('a stock correction that is answered late is not taken for that of the lot on show by then', async () => {
+  const server = await openScreen('/facility/stock-count', { as: 'hospital_admin' });
+  await tap(/^Syringes/);
+  type('Delta (positive = add, negative = remove)', '-5');
+  type('Reason (required)', 'Broken');
+  const letGo = server.hold('POST /procurement/lots/:id/adjust');
+  await tap('Apply Adjustment');
+  await tap('Cancel');
+  await tap(/^Normal saline/);
+  await act(async () => letGo());
+  await settle();
+  expect(said()).toBe('Syringes 5 ml: Stock adjusted by -5');
+});
+
+test('a repayment seen to arrive once its sheet was closed is asked about, and lends the next one no receipt', async () => {
+  const PAY = 'POST /pos/debtors/:id/payments';
+  const server = await openScreen('/facility/credit-book', { as: 'hospital_admin' });
+  await tapOneOf('Collect Repayment', 0);
+  type('Repayment amount (₦)', '2000');
+  type('Receipt / POS Reference (optional)', 'RRN-1');
+  const mends = [PAY, 'GET /pos/debtors'].map(server.lose);
+  await tap('Record Repayment');
+  await pass(20);
+  await tap('Cancel');
+  mends.forEach((mend) => mend());
+  await screen.findAllByText('₦54,500', {}, { timeout: 60_000 });
+  await tapOneOf('Collect Repayment', 0);
+  screen.getByText(/^This has changed\. If you had sent your amount, it may have arrived/);
+  expect(screen.queryByText(/^Nothing says so far that it has arrived/)).toBeNull();
+  type('Repayment amount (₦)', '3000');
+  await tap('Record Repayment');
+  expect(bodiesOf(server, PAY).map(({ receiptNumber }) => receiptNumber)).toEqual(['RRN-1', undefined]);
+});
+
+test('what another desk lets a customer pay later is not taken for a debt that never reached the book', async () => {
+  const server = await openScreen('/facility/credit-book', { as: 'hospital_admin' });
+  await tap('+ Credit');
+  type('Customer / Patient Name', 'Ada Obi');
+  type('Customer Phone', '+2348035559999');
+  type('Credit Amount (₦)', '5000');
+  server.isAway = true;
+  await tap('Create Credit Account');
+  server.isAway = false;
+  const sale = { sourceType: 'prescription', customerName: 'Ada Obi', item: 'Amoxicillin', amount: 700 };
+  defer(server.world, { ...sale, facilityId: 'fac-1', customerPhone: '+2348035559999' });
+  await screen.findByText('Items: Amoxicillin', {}, { timeout: 60_000 });
+  await pass(1);
+  expect(valueOf('Credit Amount (₦)')).toBe('5000');
+});
+
 test('a debt that never reached the book is not said to have arrived once settled accounts are listed', async () => {
   const server = new StandIn();
   const settled = { sourceType: 'manual', customerName: 'Ada Obi', item: 'Scan', amount: 7000, paid: 7000 };
@@ -258,6 +359,17 @@ test('a debt that never reached the book is not said to have arrived once settle
   expect(String(said())).not.toMatch(/has arrived after all/);
 });
 
+test('cover that is asked for once more for want of an answer is asked for once', async () => {
+  const ASK = 'POST /enterprise-scheduling/shifts/:id/substitute';
+  const server = await openScreen('/shifts', { as: 'nurse' });
+  const mends = [ASK, 'GET /enterprise-scheduling/substitutions'].map(server.lose);
+  await tapOneOf('Ask for cover', 0);
+  await tap('Send request');
+  mends.forEach((mend) => mend());
+  await tap('Send request');
+  expect(await screen.findAllByText('Your swap request')).toHaveLength(1);
+});
+
 test('cover that is asked for again, after a request without an answer was refused, is asked for', async () => {
   const ASK = 'POST /enterprise-scheduling/shifts/:id/substitute';
   const server = await openScreen('/shifts', { as: 'nurse' });
@@ -268,10 +380,29 @@ test('cover that is asked for again, after a request without an answer was refus
   const mend = server.lose(ASK);
   await ask();
   mend();
-  await tap('Cancel');
   server.answer('GET /enterprise-scheduling/substitutions', []);
   await lookAwayAndBack();
   await ask();
+  expect(new Set(keysOf(server, ASK)).size).toBe(2);
+});
+
+test('cover that was refused before anybody saw the request arrive is asked for anew', async () => {
+  const [ASK, LIST] = [
+    'POST /enterprise-scheduling/shifts/:id/substitute',
+    'GET /enterprise-scheduling/substitutions',
+  ] as const;
+  const server = new StandIn();
+  const mends = [ASK, LIST].map(server.lose);
+  await openScreen('/shifts', { as: 'nurse', server });
+  await pass(20);
+  await tapOneOf('Ask for cover', 0);
+  await tap('Send request');
+  await tap('Cancel');
+  mends.forEach((mend) => mend());
+  server.answer(LIST, [{ shiftId: server.requests(ASK)[0]?.param('id'), status: 'denied' }]);
+  await lookAwayAndBack();
+  await tapOneOf('Ask for cover', 0);
+  await tap('Send request');
   expect(new Set(keysOf(server, ASK)).size).toBe(2);
 });
 
@@ -322,6 +453,49 @@ test('a visit that arrived without an answer and was cancelled is booked anew', 
   expect(new Set(keysOf(server, BOOK)).size).toBe(2);
 });
 
+test("the next patient keeps the day that was set, though the former's booking shows only now", async () => {
+  const server = await openScreen('/schedule', { as: 'receptionist' });
+  const choose = async (name: string) => {
+    type('Search patient by name, phone, or MRN', name);
+    await tap('Search Patient');
+    await tap(new RegExp(`^${name}`));
+  };
+  await tap('+ Book Revisit');
+  await choose('Tobi');
+  await tap('+7d (1 Wk)');
+  const mend = [server.lose('POST /scheduling/staff-book'), server.lose('GET /scheduling/agenda')];
+  await tap('Confirm Revisit Booking');
+  await pass(12);
+  mend.forEach((again) => again());
+  await choose('Amaka');
+  expect(said()).toMatch(/^Tobi .*has arrived/);
+  expect(valueOf('Date (YYYY-MM-DD)')).toBe(localIsoDaysFromNow(7));
+  await tap('Confirm Revisit Booking');
+  expect(bodiesOf(server, 'POST /scheduling/staff-book')).toHaveLength(2);
+});
+
+test("a visit that was never booked isn't taken for the one of last week, nor for another on its day", async () => {
+  const server = await openScreen('/schedule', { as: 'doctor' });
+  const [seen = ''] = patientOf(server.world, 'pat-16').name.split(' ');
+  await tap('+ Book Revisit');
+  type('Search patient by name, phone, or MRN', seen);
+  await tap('Search Patient');
+  await tap(new RegExp(`^${seen}`));
+  server.isAway = true;
+  await tap('Confirm Revisit Booking');
+  await screen.findByText(/^No answer came/);
+  server.isAway = false;
+  const startAt = `${localIsoDaysFromNow(14)}T14:00:00Z`;
+  addAppointment(server.world, { facilityId: 'fac-1', patientId: 'pat-16', startAt, reason: 'Scan' });
+  await tap('Close');
+  await tap(/^All/, 'tab');
+  await screen.findByText(/Blood pressure review/);
+  await tap('+ Book Revisit');
+  expect(said()).toBeUndefined();
+  await tap('Confirm Revisit Booking');
+  expect(said()).toMatch(/^Visit booked/);
+});
+
 test('leave that arrived without an answer and was cancelled is asked for anew', async () => {
   const ASK = 'POST /enterprise-scheduling/leave';
   const server = await openScreen('/shifts', { as: 'doctor' });
@@ -339,6 +513,26 @@ test('leave that arrived without an answer and was cancelled is asked for anew',
   await tapOneOf('Cancel request', 0);
   await ask();
   expect(new Set(keysOf(server, ASK)).size).toBe(2);
+});
+
+test('leave that was never asked for is not taken for the one before, which the list shows only now', async () => {
+  const server = await openScreen('/shifts', { as: 'doctor' });
+  const ask = async (day: string) => {
+    await tap('Request leave');
+    type('First day (YYYY-MM-DD)', day);
+    type('Reason', 'Wedding');
+    await tap('Send request');
+  };
+  const mend = server.lose('GET /enterprise-scheduling/leave');
+  await ask('2099-02-01');
+  await pass(12);
+  server.isAway = true;
+  await ask('2099-03-01');
+  server.isAway = false;
+  mend();
+  await screen.findByText(/2099/, {}, { timeout: 60_000 });
+  await pass(1);
+  expect(valueOf('First day (YYYY-MM-DD)')).toBe('2099-03-01');
 });
 
 test('a bank account that arrived without an answer and was removed is saved anew, and not as the default', async () => {
@@ -360,6 +554,28 @@ test('a bank account that arrived without an answer and was removed is saved ane
   await tap('Save account');
   expect(new Set(keysOf(server, ADD)).size).toBe(2);
   expect(bodiesOf(server, ADD).map(({ isDefault }) => isDefault)).toEqual([true, false]);
+});
+
+test('a bank account whose first try never arrived is still to be the default, and the next one is not', async () => {
+  const server = await openScreen('/facility/bank-accounts', { as: 'clinic_admin' });
+  const enter = (accountNumber: string) => {
+    type('Bank code (e.g. 044)', '058');
+    type('Account number', accountNumber);
+  };
+  await tap('Add a bank account');
+  enter('0123456789');
+  await tap('Make this the default payout account', 'checkbox');
+  server.isAway = true;
+  await tap('Save account');
+  server.isAway = false;
+  await tap('Cancel');
+  await tap('Add a bank account');
+  await tap('Save account');
+  await tap('Add a bank account');
+  enter('0123456780');
+  await tap('Save account');
+  const sent = bodiesOf(server, 'POST /facility-wallets/:id/bank-accounts');
+  expect(sent.map(({ isDefault }) => isDefault)).toEqual([true, false]);
 });
 
 test('an invitation that is begun anew goes out, though an equal one got no answer before', async () => {

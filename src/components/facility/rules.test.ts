@@ -133,6 +133,7 @@ describe("a doctor's week", () => {
   test.each([
     [{ start: '9' }, 'enter times as HH:MM, for example 09:00'],
     [{ start: '24:00' }, 'the start must be before the end'],
+    [{ start: '0:00', end: '00:00' }, 'the start must be before the end'],
     [{ breaks: [period('8:00', '9:30')] }, 'a break must be inside the working hours'],
   ])('refuses %j', (more, fault) => {
     const week = emptyWeek();

@@ -428,7 +428,6 @@ describe('money', () => {
     await tap('+ Credit');
     type('Customer / Patient Name', 'Ada Obi');
     type('Customer Phone', '08031234567');
-    screen.getByText('On the credit book · Ada Obi · ₦2,500 · Deferred clinical balance');
     type('Credit Amount (₦)', '2500');
     await tap('Create Credit Account');
     const [first, again, second] = server

@@ -61,6 +61,7 @@ const AdjustmentSheet = ({ lot, ...sheet }: AdjustmentSheetProps) => (
     draft={`lot ${lot.id}`}
     // Ten more boxes in the afternoon are not those of the morning.
     readings={`lot ${lot.id}`}
+    about={lot.name}
     title="Adjust Stock"
     above={
       <>

@@ -1,13 +1,11 @@
 import { posApi } from '@/core/api/endpoints/pos';
-import { naira } from '@/core/rules/money';
 import { isValidPhone, normalizePhone } from '@/core/rules/phone';
-import { dots } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
-import { Caption } from '@/ui/Caption';
+import { timesIn } from '@/ui/sending/useDraft';
 import { FormSheet } from '@/ui/sheets/FormSheet';
 
 import { mayBeRecorded } from '../money/mayBeRecorded';
-import { amountOf, type Debtor } from './debtors';
+import { amountOf, type Debtor, lineOf } from './debtors';
 
 interface NewDebtorSheetProps {
   visible: boolean;
@@ -18,14 +16,15 @@ interface NewDebtorSheetProps {
   onClose: () => void;
 }
 
+const nameOf = (item: string) => item.trim() || 'Deferred clinical balance';
+
 /** A credit account that no order or sale has opened. */
 export function NewDebtorSheet({ facilityId, debtors, ...sheet }: NewDebtorSheetProps) {
   const facilityType = useAuthStore(({ user }) => user?.facilityType || undefined);
-  const accountOf = (phone: string) =>
-    (debtors ?? []).filter(
-      ({ customerPhone }) =>
-        isValidPhone(normalizePhone(phone)) && normalizePhone(customerPhone) === normalizePhone(phone),
-    );
+  const linesOf = (phone: string) =>
+    debtors
+      ?.filter(({ customerPhone }) => isValidPhone(phone) && normalizePhone(customerPhone) === phone)
+      .flatMap(({ lines }) => lines);
   return (
     <FormSheet
       {...sheet}
@@ -57,7 +56,7 @@ export function NewDebtorSheet({ facilityId, debtors, ...sheet }: NewDebtorSheet
           dueDate: dueDate.trim() || undefined,
           items: [
             {
-              name: item.trim() || 'Deferred clinical balance',
+              name: nameOf(item),
               quantity: 1,
               unitPrice: amountOf(amount),
               date: new Date().toISOString().slice(0, 10),
@@ -66,18 +65,13 @@ export function NewDebtorSheet({ facilityId, debtors, ...sheet }: NewDebtorSheet
         })
       }
       thing={`debtor ${facilityId}`}
-      // Whatever they owe already, it is more by then.
-      seen={({ phone }) => debtors && accountOf(phone).reduce((sum, { totalDebt }) => sum + totalDebt, 0)}
+      // What another desk lets them pay later says nothing about this.
+      seen={({ phone, item, amount }) =>
+        timesIn(linesOf(normalizePhone(phone)), lineOf(nameOf(item), amountOf(amount)))
+      }
       ok="Credit ledger entry created"
       {...mayBeRecorded('the credit book', 'Could not create credit ledger entry')}
       buzz="success"
-    >
-      {/* After a lost answer, this is where the person sees that it has arrived. */}
-      {({ phone }) =>
-        accountOf(phone).map(({ id, customerName, outstanding, items }) => (
-          <Caption key={id} text={dots('On the credit book', customerName, naira(outstanding), items)} tone="warning" />
-        ))
-      }
-    </FormSheet>
+    />
   );
 }

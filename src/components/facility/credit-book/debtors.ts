@@ -24,10 +24,14 @@ export interface Debtor {
   agingBracket: string;
   dueDate?: number;
   items: string;
+  /** The same, each with its price. */
+  lines: string[];
   sharedBillUrl: string;
   /** In words, when one was charged or waived. */
   fee?: { principal: string; line: string };
 }
+
+export const lineOf = (item: string, price: number): string => `${item} ${price}`;
 
 export function readDebtor(debtor: Loose, place = 0): Debtor {
   const totalDebt = round2(debtor.totalDebt);
@@ -49,6 +53,7 @@ export function readDebtor(debtor: Loose, place = 0): Debtor {
     agingBracket: wordOf(debtor.agingBracket, '<30d'),
     dueDate: timeOf(debtor.dueDate),
     items: wordOf(rowsOf(debtor.items, ({ name }) => name)),
+    lines: rowsOf(debtor.items, ({ name, unitPrice }) => lineOf(wordOf(name), round2(unitPrice))),
     sharedBillUrl: wordOf(debtor.sharedBillUrl),
     fee: fee > 0 || isWaived ? feeWords : undefined,
   };

@@ -37,8 +37,11 @@ export const normaliseTime = (value: unknown): string | null =>
 export const emptyDay = (): WorkingDay => ({ enabled: false, start: '09:00', end: '17:00', breaks: [] });
 export const emptyWeek = (): WorkingWeek => byDay(emptyDay);
 
-/** A day may end at midnight, but none begins at its own end. */
-const normaliseEnd = (value: unknown): string | null => normaliseTime(value)?.replace('00:00', '24:00') ?? null;
+/** A day may end at midnight, but none ends where it begins. */
+function readSpan(from: unknown, to: unknown) {
+  const [start, end] = [normaliseTime(from), normaliseTime(to)];
+  return { start, end: end === '00:00' && start !== end ? '24:00' : end };
+}
 
 /** Those that are periods at all, by their start; a night's ends before it starts. */
 const readPeriods = (periods: unknown): WorkingPeriod[] =>
@@ -46,10 +49,8 @@ const readPeriods = (periods: unknown): WorkingPeriod[] =>
     .flat()
     .map(fieldsOf)
     .flatMap((period) => {
-      const start = normaliseTime(period.start ?? period.startTime);
-      const last = normaliseTime(period.end ?? period.endTime);
-      const end = normaliseEnd(last);
-      return start && end && start !== last && start !== '24:00' ? { start, end } : [];
+      const { start, end } = readSpan(period.start ?? period.startTime, period.end ?? period.endTime);
+      return start && end && start !== end && start !== '24:00' ? { start, end } : [];
     })
     .sort((one, other) => one.start.localeCompare(other.start));
 
@@ -119,11 +120,11 @@ export function validateWeek(week: Partial<WorkingWeek>): string | null {
 }
 
 function dayFault(day: WorkingDay): string | undefined {
-  const [start, end] = [normaliseTime(day.start), normaliseEnd(day.end)];
+  const { start, end } = readSpan(day.start, day.end);
   if (!start || !end) return 'enter times as HH:MM, for example 09:00';
   if (start >= end) return 'the start must be before the end';
   for (const pause of day.breaks) {
-    const [from, to] = [normaliseTime(pause.start), normaliseEnd(pause.end)];
+    const { start: from, end: to } = readSpan(pause.start, pause.end);
     if (!from || !to) return 'enter break times as HH:MM';
     if (from >= to) return 'a break must start before it ends';
     if (from < start || to > end) return 'a break must be inside the working hours';

@@ -10,7 +10,6 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
 import { EmptyState } from '@/ui/EmptyState';
-import { Checkbox } from '@/ui/fields/Checkbox';
 import { haptic } from '@/ui/haptic';
 import { ListScreen } from '@/ui/lists/ListScreen';
 import { SmallButtons } from '@/ui/lists/SmallButtons';
@@ -46,9 +45,11 @@ export function FacilityBankAccountsScreen() {
 function BankAccounts({ facilityId, choice, frame }: MoneyProps) {
   const accounts = useLoad(facilityId, () => loadBankAccounts(facilityId), { fail: 'Could not load bank accounts' });
   const [isAdding, setAdding] = useState(false);
-  const [isDefault, setDefault] = useState(false);
   const { run, busy } = useAction();
   const { refresh } = accounts;
+  /** Another that was added meanwhile says nothing about this one. */
+  const countNumber = ({ accountNumber }: { accountNumber: string }) =>
+    accounts.data?.filter(({ caption }) => caption.endsWith(accountNumber.slice(-4))).length;
 
   const add = () => {
     haptic.select();
@@ -107,23 +108,24 @@ function BankAccounts({ facilityId, choice, frame }: MoneyProps) {
       <FormSheet
         visible={isAdding}
         draft={`bank account ${facilityId}`}
-        seen={() => accounts.data?.length}
+        seen={countNumber}
         title="Add a bank account"
         intro="We read the account name back from the bank. You cannot set it yourself."
         fields={[
           { name: 'bankCode', label: 'Bank code (e.g. 044)', filter: bankCodeOf },
           { name: 'accountNumber', label: 'Account number', keyboardType: 'number-pad', filter: onlyDigits },
           { name: 'bankName', label: 'Bank name (optional)' },
+          { name: 'isDefault', label: 'Make this the default payout account', isBox: true },
         ]}
         check={({ bankCode, accountNumber }) =>
           !(bankCode && accountNumber) && 'Bank code and account number are required'
         }
         submit="Save account"
-        send={({ bankName, ...account }) =>
+        send={({ bankName, isDefault, ...account }) =>
           facilityWalletApi.addBankAccount(facilityId, {
             ...account,
             bankName: bankName.trim() || undefined,
-            isDefault,
+            isDefault: !!isDefault,
           })
         }
         ok={(answer) => {
@@ -133,14 +135,8 @@ function BankAccounts({ facilityId, choice, frame }: MoneyProps) {
         fail="Could not save this account"
         buzz="success"
         refresh={refresh}
-        onClose={() => {
-          setAdding(false);
-          // The next account is another one, also where this one turns out to have arrived.
-          setDefault(false);
-        }}
-      >
-        <Checkbox label="Make this the default payout account" checked={isDefault} onChange={setDefault} />
-      </FormSheet>
+        onClose={() => setAdding(false)}
+      />
     </>
   );
 }

@@ -14,7 +14,9 @@ import { haptic } from '@/ui/haptic';
 import { Notice } from '@/ui/Notice';
 import { useAction } from '@/ui/sending/useAction';
 import { useAmount } from '@/ui/sending/useAmount';
-import { useDraftFields } from '@/ui/sending/useFields';
+import { useAttempt } from '@/ui/sending/useAttempt';
+import { timesIn } from '@/ui/sending/useDraft';
+import { useKept } from '@/ui/sending/useKept';
 import { Text } from '@/ui/Text';
 
 import { mayBeRecorded } from './mayBeRecorded';
@@ -29,7 +31,7 @@ interface WithdrawalFormProps {
   accountsError?: Error;
   minimum: number;
   /** The payouts so far; none while they can't be read. */
-  history?: { id: string }[];
+  history?: { id: string; payee: string }[];
   refresh: () => unknown;
 }
 
@@ -40,7 +42,13 @@ export function WithdrawalForm(props: WithdrawalFormProps) {
     history?.map(({ id }) => id),
   );
   const [payInto, setPayInto] = useState('');
-  const { fields, set, send } = useDraftFields(`payee ${facilityId}`, NOBODY);
+  const subject = `payee ${facilityId}`;
+  const [fields, setFields] = useKept(subject, NOBODY);
+  const paid = history?.map(({ payee }) => payee);
+  const timesPaid = ({ into, accountName }: typeof NOBODY) => (into ? timesIn(paid, accountName) : undefined);
+  // Whoever has been paid, with or without an answer, is not whom the next payout is for. Who was typed since then is.
+  const forget = (sent: typeof NOBODY) => setFields((now) => (now.accountNumber === sent.accountNumber ? NOBODY : now));
+  const { send } = useAttempt(subject, timesPaid, forget);
   const { run, busy } = useAction();
   const { into, bankCode, accountNumber } = fields;
   const typed = readNaira(typedAmount.value);
@@ -54,14 +62,16 @@ export function WithdrawalForm(props: WithdrawalFormProps) {
   if (saved && saved.id !== payInto) setPayInto(saved.id);
 
   // Typing chooses the typed account: no reload may send the money to a saved one instead.
-  const typeDetail = (name: 'bankCode' | 'accountNumber' | 'accountName', typed: string) => {
-    set(name, typed);
-    set('into', OTHER);
-  };
+  const typeDetail = (name: 'bankCode' | 'accountNumber' | 'accountName', typed: string) =>
+    setFields((now) => ({ ...now, [name]: typed, into: OTHER }));
   const payee = saved ? { bankAccountId: saved.id } : { bankCode, accountNumber, accountName };
   const ask = () => facilityWithdrawalApi.request({ facilityId, amount, ...payee });
+  const pay = async () => {
+    await send(fields, () => typedAmount.send(ask));
+    forget(fields);
+  };
   const request = () =>
-    run('request', () => send(() => typedAmount.send(ask)), {
+    run('request', pay, {
       check: () => {
         if (typed === UNREADABLE) return NOT_WHOLE_NAIRA;
         if (amount < minimum) return `Minimum withdrawal is ${naira(minimum)}`;
@@ -78,7 +88,7 @@ export function WithdrawalForm(props: WithdrawalFormProps) {
     });
   const choose = (id: string) => {
     haptic.select();
-    set('into', id === OTHER ? OTHER : '');
+    setFields((now) => ({ ...now, into: id === OTHER ? OTHER : '' }));
     setPayInto(id);
   };
 

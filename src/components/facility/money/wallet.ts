@@ -64,6 +64,7 @@ export const loadWithdrawals = async (facilityId: string) =>
   rowsOf(await facilityWithdrawalApi.list(facilityId), (row, place) => ({
     id: wordOf(row.withdrawalId, place),
     title: [naira(row.netAmount ?? row.amount), wordOf(row.accountName)].filter(Boolean).join(' → '),
+    payee: wordOf(row.accountName),
     status: wordOf(row.status),
     createdAt: timeOf(row.createdAt),
   }));

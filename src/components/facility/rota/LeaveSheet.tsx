@@ -5,6 +5,7 @@ import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/fields/Choices';
 import { Input } from '@/ui/fields/Input';
 import { useAction } from '@/ui/sending/useAction';
+import { timesIn } from '@/ui/sending/useDraft';
 import { compact, useSheetFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
@@ -20,9 +21,15 @@ interface LeaveSheetProps {
 
 const BLANK = { leaveType: 'annual', startDate: '', endDate: '', reason: '' };
 
+/** Other leave, which the list may show only now, says nothing about this one. */
+const daysOf = ({ leaveType, startDate, endDate }: Pick<Leave, 'leaveType' | 'startDate' | 'endDate'>) =>
+  [leaveType, startDate.trim(), endDate.trim()].join(' ');
+
 export function LeaveSheet({ asked, refresh, onClose }: LeaveSheetProps) {
   // One that is seen to have arrived may be cancelled, and the same days asked for anew.
-  const { fields, bind, bindChoice, set, send } = useSheetFields('leave', BLANK, () => asked?.length);
+  const { fields, bind, bindChoice, set, send } = useSheetFields('leave', BLANK, (typed) =>
+    timesIn(asked?.map(daysOf), daysOf(typed)),
+  );
   const { run, busy } = useAction();
   const isLocked = busy();
 

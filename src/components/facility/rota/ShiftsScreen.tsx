@@ -131,7 +131,14 @@ export function ShiftsScreen() {
           </Columns>
         )}
       </RecordState>
-      {covering && <CoverSheet shift={covering} refresh={refresh} onClose={() => setCovering(undefined)} />}
+      {covering && (
+        <CoverSheet
+          shift={covering}
+          swaps={rota.data?.swaps}
+          refresh={refresh}
+          onClose={() => setCovering(undefined)}
+        />
+      )}
       {isAskingLeave && (
         <LeaveSheet
           asked={rota.data?.leave?.filter(({ staffUserId }) => staffUserId === me)}

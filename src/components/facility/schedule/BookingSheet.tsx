@@ -4,16 +4,18 @@ import {
   type AssistedPatientMatch,
 } from '@/components/patient-identity/assistance/assistedPatient';
 import { schedulingApi, type StaffBookingRequest } from '@/core/api/endpoints/scheduling';
-import { localIsoDaysFromNow } from '@/core/rules/days';
+import { localDateKey, localIsoDaysFromNow } from '@/core/rules/days';
 import { Button } from '@/ui/Button';
 import { Input } from '@/ui/fields/Input';
 import { PickOne } from '@/ui/fields/PickOne';
 import { Row } from '@/ui/Row';
 import { useAction } from '@/ui/sending/useAction';
-import { useDraft } from '@/ui/sending/useDraft';
+import { useAttempt } from '@/ui/sending/useAttempt';
+import { useKept } from '@/ui/sending/useKept';
 import { Sheet } from '@/ui/sheets/Sheet';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
+import { toast } from '@/ui/toast';
 
 import { type Appointment, whenFault } from './agenda';
 import { DatePresets, type DaysAhead } from './DatePresets';
@@ -42,20 +44,50 @@ interface Typed {
 
 const NOTHING: Typed = {};
 
+/** The next patient often comes on the same day. */
+const forNext = (typed: Typed): Typed => ({ ...typed, patient: undefined, note: undefined });
+const isSamePatient = (one: Typed, other: Typed) => one.patient?.id === other.patient?.id;
+
+/** What stands in the fields. */
+const shownOf = ({ daysAhead = 14, usualReason = REVISIT_REASON, note, date, time = '10:00' }: Typed) => ({
+  date: date ?? localIsoDaysFromNow(daysAhead),
+  time,
+  reason: note?.text ?? usualReason,
+});
+
+function visitOf(typed: Typed): Omit<StaffBookingRequest, 'facilityId'> {
+  const { date, time, reason } = shownOf(typed);
+  return {
+    patientId: typed.patient?.id ?? '',
+    date: date.trim(),
+    startTime: time.trim(),
+    type: 'video',
+    reason: reason.trim() || REVISIT_REASON,
+  };
+}
+
 export function BookingSheet({ facilityId, agenda, refresh, onClose }: BookingSheetProps) {
-  // One that is seen to have arrived may be cancelled, and the same hour booked anew.
-  const visitsOf = ({ patient }: Typed) => agenda?.filter(({ patientId }) => patientId === patient?.id).length;
-  const [typed, setTyped, send, { lost }] = useDraft('revisit', NOTHING, visitsOf);
+  // One that is seen to have arrived may be cancelled, and the same hour booked anew. Another visit of theirs, which the
+  // agenda may show only now, says nothing about it.
+  const timesBooked = (sent: Typed) => {
+    const { patientId, date, reason } = visitOf(sent);
+    const isIt = (one: Appointment) =>
+      one.patientId === patientId && one.reason === reason && localDateKey(new Date(one.startAt ?? 0)) === date;
+    return agenda?.filter(isIt).length;
+  };
+  const [typed, setTyped] = useKept('revisit', NOTHING);
+  const { send, lost } = useAttempt('revisit', timesBooked, (sent) => {
+    toast.info(`${sent.patient?.name}: the first try has arrived after all.`);
+    // Whoever is chosen by then keeps the day that was set.
+    setTyped((now) => (isSamePatient(now, sent) ? forNext(now) : now));
+  });
   const change = (changed: Typed) => setTyped((now) => ({ ...now, ...changed }));
-  const { patient, note, usualReason = REVISIT_REASON } = typed;
-  const { daysAhead = 14, date = localIsoDaysFromNow(daysAhead), time = '10:00' } = typed;
-  const reason = note?.text ?? usualReason;
+  const { patient, note } = typed;
+  const { date, time, reason } = shownOf(typed);
   const { run, busy } = useAction({ thing: 'revisit' });
   const isSending = busy();
-  // The next patient often comes on the same day.
-  const forNext: Typed = { ...typed, patient: undefined, note: undefined };
-  const close = (left: Typed) => {
-    setTyped(left);
+  const close = () => {
+    setTyped(lost ?? forNext);
     onClose();
   };
 
@@ -73,26 +105,23 @@ export function BookingSheet({ facilityId, agenda, refresh, onClose }: BookingSh
       date: undefined,
       ...(REASONS[days] && { usualReason: REASONS[days], note: undefined }),
     });
-  const booking: StaffBookingRequest = {
-    patientId: patient?.id ?? '',
-    facilityId: facilityId || null,
-    date: date.trim(),
-    startTime: time.trim(),
-    type: 'video',
-    reason: reason.trim() || REVISIT_REASON,
+  const booking = { ...visitOf(typed), facilityId: facilityId || null };
+  const sendBooking = async () => {
+    await send(typed, () => schedulingApi.staffBook(booking));
+    setTyped(forNext);
   };
   const book = () =>
-    run('book', () => send(() => schedulingApi.staffBook(booking)), {
+    run('book', sendBooking, {
       check: () => (patient ? whenFault(date, time) : 'Select a patient first'),
       ok: `Visit booked for ${booking.date} at ${booking.startTime}`,
       fail: 'Could not book visit',
       about: patient?.name,
-      then: () => close(forNext),
+      then: onClose,
       refresh,
     });
 
   return (
-    <Sheet visible title="Schedule Visit / 2-Week Revisit" locked={isSending} onClose={() => close(lost ?? forNext)}>
+    <Sheet visible title="Schedule Visit / 2-Week Revisit" locked={isSending} onClose={close}>
       <Stack>
         {/* Nobody is chosen over the one whose booking is on its way. */}
         {isSending ? (

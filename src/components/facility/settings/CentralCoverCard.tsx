@@ -53,7 +53,8 @@ export function CentralCoverCard({ facilityId, canEdit = true }: { facilityId: s
     // A bare "done" is no setting, but the switch must not go on showing the former one.
     cover.update((held) => saved ?? (held && { ...held, source: 'explicit', reason: '', ...change }));
   };
-  const words = { ...WORDS, refresh: cover.refresh };
+  // The sheet goes with the setting, before its answer is told: the words name the card by themselves.
+  const words = { ...WORDS, about: TITLE, refresh: cover.refresh };
   const { headline, why, effect, defaultLine } = describeCentralCover(cover.data);
   return (
     <Card gap="sm">

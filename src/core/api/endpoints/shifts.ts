@@ -60,9 +60,8 @@ export const enterpriseSchedulingApi = {
 
   listSubstitutions: (filters: RotaFilters = {}) =>
     apiClient.get('/enterprise-scheduling/substitutions', rotaQuery(filters)),
-  /** A shift has one request at a time, and a new one once that was refused. */
   requestSubstitution: (shiftId: Id, body: { reason?: string } = {}) =>
-    apiClient.post(path`/enterprise-scheduling/shifts/${shiftId}/substitute`, body, { isHarmless: true }),
+    apiClient.post(path`/enterprise-scheduling/shifts/${shiftId}/substitute`, body),
   approveSubstitution: (id: Id, body: { toStaffUserId?: Id } = {}) =>
     apiClient.patch(path`/enterprise-scheduling/substitutions/${id}/approve`, body),
   denySubstitution: (id: Id) => apiClient.patch(path`/enterprise-scheduling/substitutions/${id}/deny`, {}),
