@@ -66,6 +66,9 @@ export function bannerOf(failure: unknown): AccessRefusal | undefined {
   }
 }
 
+export const refusalWords = (failure: unknown, fallback?: string): string =>
+  bannerOf(failure)?.message ?? getErrorMessage(failure, fallback);
+
 const codeOf = (failure: unknown) => text(fieldsOf(failure).code, detailOf(failure, 'code'));
 
 /** A refusal's body holds its details at the top, under `data`, or with its `error`. */

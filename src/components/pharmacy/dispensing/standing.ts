@@ -15,6 +15,8 @@ import { type Dispense, isCounted, isPartlyGiven, remainingOf } from './selectio
 export interface Sent {
   dispense: Dispense;
   from: PrescriptionLine[];
+  /** The whole pack, handed over as it is scanned: now or not at all. */
+  isPack?: boolean;
 }
 
 /** What there is to hand over. A price may change under the pharmacist's hands: it changes nothing about that. */

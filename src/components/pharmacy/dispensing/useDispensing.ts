@@ -1,21 +1,18 @@
 import { useRef, useState } from 'react';
 
-import { getErrorMessage, isRefusal, leavesOpen } from '@/core/api/errors';
+import { isRefusal, leavesOpen } from '@/core/api/errors';
 import { soon } from '@/core/base/within';
 import type { Prescription } from '@/core/rules/clinical/prescription';
 import type { AccessRefusal } from '@/ui/AccessErrorState';
-import { goBackOr } from '@/ui/screens/goBackOr';
 import { stepOn } from '@/ui/sending/step';
 import { useDraft } from '@/ui/sending/useDraft';
 import { useKept } from '@/ui/sending/useKept';
-import { toast } from '@/ui/toast';
 
 import type { Desk } from '../prescription/desk';
 import {
   DISPENSE_WAITS,
   type Dispensed,
   hasWaitingDispense,
-  itemsOf,
   mayWait,
   type RemainderPrescription,
   sendDispense,
@@ -27,12 +24,23 @@ import { canRepeat, repeatOf, type Sent, standingOf, wholeStandingOf } from './s
 
 export type Dispensing = ReturnType<typeof useDispensing>;
 
+type SheetName = 'partial' | 'code' | 'id';
+
+interface Sheets {
+  show: (sheet?: SheetName) => void;
+  setCode: (code: string) => void;
+}
+
+/** Where medicine is handed over: with its own words, and its own answer to a refusal. */
 interface Place extends Pick<Desk, 'run' | 'give' | 'reload'> {
   readNow: (dispense: Dispense) => Promise<Prescription>;
   isGone?: boolean;
+  newsOf: (dispense: Dispense, outcome: Dispensed) => string;
+  /** What is said of a failure; null where something else says it. */
+  wordsOf: (failure: unknown, dispense: Dispense) => string | null;
+  onRefused: (failure: unknown, dispense: Dispense, sheets: Sheets) => void;
   onDispensed: (outcome: Dispensed) => unknown;
-  /** From a scan: leads to the prescription's own screen, which is where an identity is checked. */
-  handOver?: () => void;
+  leave?: (outcome: Dispensed) => void;
 }
 
 export const NO_LONGER_HERE = 'This prescription is no longer at this pharmacy.';
@@ -42,12 +50,10 @@ export const NO_LONGER_HERE = 'This prescription is no longer at this pharmacy.'
  * first, the very request that it refused is held, and goes out again once that is there.
  */
 export function useDispensing(rx: Prescription, place: Place) {
-  const { run, give, readNow, reload, isGone, onDispensed, handOver } = place;
+  const { run, give, readNow, reload, isGone, newsOf, wordsOf, onRefused, onDispensed, leave } = place;
   // Whoever has left it open finds it on coming back: with the follow-up's PIN, should the part have been recorded.
   const [lost, setLost] = useKept<Sent | undefined>(`unanswered dispense ${rx.id}`, undefined);
-  const [sheet, setSheet] = useState<'partial' | 'code' | 'id' | undefined>(
-    lost && rx.medications.length > 0 ? 'partial' : undefined,
-  );
+  const [sheet, setSheet] = useState<SheetName | undefined>(lost && rx.medications.length > 0 ? 'partial' : undefined);
   const [code, setCode] = useState('');
   const [banner, setBanner] = useState<AccessRefusal>();
   const [toldTier, setToldTier] = useState(0);
@@ -57,11 +63,9 @@ export function useDispensing(rx: Prescription, place: Place) {
   const held = useRef<{ sent: Sent; obstacle: Obstacle }>(undefined);
 
   const submit = (sent: Sent, read = readNow) => {
-    const { dispense, from } = sent;
+    const { dispense, from, isPack } = sent;
     const { otpCode } = dispense.body;
     const isPart = dispense.kind === 'partial';
-    // It is handed over as it is scanned, now or not at all.
-    const isPack = !!handOver && !isPart;
     const send = async () => {
       setBanner(undefined);
       held.current = undefined;
@@ -80,14 +84,9 @@ export function useDispensing(rx: Prescription, place: Place) {
     void run(isPack ? 'pack' : 'dispense', send, {
       check: () => (isGone && NO_LONGER_HERE) || (hasWaitingDispense(rx.id) && DISPENSE_WAITS),
       step: stepOn({ ...rx, medications: from }, stand, () => read(dispense)),
-      ok: (outcome) => (handOver ? scanNewsOf : newsOf)(dispense, outcome),
-      word: (failure) => {
-        const obstacle = obstacleOf(failure);
-        if (obstacle === 'noAnswer' && !isPack) return needsConnection(rx);
-        if (obstacle === 'code') return otpCode && !handOver ? 'Invalid OTP, try again' : null;
-        if (isAlreadyDispensed(failure) && !handOver) return null;
-        return bannerOf(failure)?.message ?? getErrorMessage(failure, handOver && SCAN_FAILURES[dispense.kind]);
-      },
+      ok: (outcome) => newsOf(dispense, outcome),
+      word: (failure) =>
+        obstacleOf(failure) === 'noAnswer' && !isPack ? needsConnection(rx) : wordsOf(failure, dispense),
       otherwise: (failure) => {
         const isLost = leavesOpen(failure);
         // Nothing was sent: it stands as it was, for whoever presses again.
@@ -95,21 +94,12 @@ export function useDispensing(rx: Prescription, place: Place) {
         const obstacle = obstacleOf(failure);
         held.current = { sent, obstacle };
         setBanner(bannerOf(failure));
-        if (obstacle === 'code') {
-          if (handOver) setCode('');
-          setSheet('code');
-        } else if (isLost) {
+        if (isLost) {
           // Sent again as it was, a part also gives the PIN that came with its answer.
           if (isPart) setSheet('partial');
-        } else if (handOver) {
-          if (obstacle === 'physicalId' || obstacle === 'verification') handOver();
-        } else if (obstacle === 'physicalId') {
-          setToldTier(tierOf(failure));
-          setSheet('id');
         } else {
-          // Only a typed code is worth another try from its sheet.
-          if (obstacle !== 'other' || !otpCode) setSheet(undefined);
-          if (isAlreadyDispensed(failure)) toast.info('Already dispensed');
+          if (obstacle === 'physicalId') setToldTier(tierOf(failure));
+          onRefused(failure, dispense, { show: setSheet, setCode });
         }
       },
       then: (outcome) => {
@@ -118,7 +108,7 @@ export function useDispensing(rx: Prescription, place: Place) {
         onDispensed(outcome);
       },
       refresh: reload,
-      leave: ({ queued }) => queued && !handOver && goBackOr('/(tabs)'),
+      leave,
     });
   };
 
@@ -134,6 +124,7 @@ export function useDispensing(rx: Prescription, place: Place) {
     setCode,
     tier: toldTier || rx.verificationTier,
     submit: (dispense: Dispense) => submit({ dispense, from: rx.medications }),
+    submitPack: () => submit({ dispense: { kind: 'full', body: {} }, from: rx.medications, isPack: true }),
     open: (which: 'partial' | 'id') => {
       held.current = undefined;
       setSheet(which);
@@ -163,21 +154,3 @@ export function useDispensing(rx: Prescription, place: Place) {
     },
   };
 }
-
-const isAlreadyDispensed = (failure: unknown): boolean =>
-  obstacleOf(failure) === 'conflict' && /already dispensed/i.test(getErrorMessage(failure));
-
-function newsOf({ kind, body }: Dispense, { queued }: Dispensed): string {
-  if (kind === 'partial') {
-    return queued ? `Partial dispense (${itemsOf(body)}) saved offline — will sync` : 'Partial dispense recorded';
-  }
-  if (queued) return 'Saved offline — will sync';
-  return body.paymentMode === 'cash' ? 'Dispensed' : 'Dispensed on Credit / Pay Later';
-}
-
-function scanNewsOf({ kind }: Dispense, { queued }: Dispensed): string {
-  if (kind === 'full') return 'Whole-pack prescription dispensed';
-  return queued ? 'Partial dispense saved offline — will sync' : 'Partial dispense (-REM) recorded';
-}
-
-const SCAN_FAILURES = { full: 'Could not dispense prescription', partial: 'Could not record partial dispense' };

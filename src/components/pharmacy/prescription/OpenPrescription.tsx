@@ -17,7 +17,7 @@ import { Text } from '@/ui/Text';
 import { DispenseOffer } from '../dispensing/DispenseOffer';
 import { DispensingSheets } from '../dispensing/DispensingSheets';
 import { MedicationCard } from '../dispensing/MedicationCard';
-import { NO_LONGER_HERE, useDispensing } from '../dispensing/useDispensing';
+import { NO_LONGER_HERE } from '../dispensing/useDispensing';
 import { useSelection } from '../dispensing/useSelection';
 import { useSettlement } from '../dispensing/useSettlement';
 import { eligibleFor, usePartnerPharmacies } from '../partners';
@@ -39,6 +39,7 @@ import { ParcelCard } from './ParcelCard';
 import { RecordLinks } from './RecordLinks';
 import { Refills } from './Refills';
 import { StageCard } from './StageCard';
+import { useDeskDispensing } from './useDeskDispensing';
 import { WorkflowCard } from './WorkflowCard';
 
 interface OpenPrescriptionProps {
@@ -63,7 +64,7 @@ export function OpenPrescription(props: OpenPrescriptionProps) {
     settlement.reset();
     selection.startOver();
   };
-  const dispensing = useDispensing(rx, { ...desk, isGone, onDispensed });
+  const dispensing = useDeskDispensing(rx, { ...desk, isGone, onDispensed });
   const [isTransferring, setTransferring] = useState(false);
   const [transferPin, setTransferPin] = useState('');
   const status = effectivePrescriptionStatus(rx);

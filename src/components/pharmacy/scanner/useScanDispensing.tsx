@@ -9,8 +9,9 @@ import { useFront } from '@/ui/screens/useFront';
 import { useAction } from '@/ui/sending/useAction';
 
 import { DispensingSheets } from '../dispensing/DispensingSheets';
-import { DISPENSE_WAITS, hasWaitingDispense } from '../dispensing/dispense';
-import { selectAll } from '../dispensing/selection';
+import { DISPENSE_WAITS, type Dispensed, hasWaitingDispense } from '../dispensing/dispense';
+import { obstacleOf, refusalWords } from '../dispensing/refusals';
+import { type Dispense, selectAll } from '../dispensing/selection';
 import { useDispensing } from '../dispensing/useDispensing';
 import { eligibleFor, usePartnerPharmacies } from '../partners';
 import { readSiteCopy } from './resolve';
@@ -59,8 +60,17 @@ export function useScanDispensing({ id = '', number }: Scanned, facilityId: stri
       return copy ? now : now.catch(() => rx);
     },
     reload: async () => {},
+    newsOf,
+    wordsOf: (failure, { kind }) => (obstacleOf(failure) === 'code' ? null : refusalWords(failure, FAILED[kind])),
+    onRefused: (failure, _, { show, setCode }) => {
+      const obstacle = obstacleOf(failure);
+      if (obstacle === 'code') {
+        setCode('');
+        show('code');
+      }
+      if (obstacle === 'physicalId' || obstacle === 'verification') handOver();
+    },
     onDispensed: ({ remainder }) => remainder ?? clearScan(),
-    handOver,
   });
 
   const claim = () =>
@@ -107,7 +117,7 @@ export function useScanDispensing({ id = '', number }: Scanned, facilityId: stri
     copy,
     claim,
     handOver,
-    dispenseWhole: () => dispensing.submit({ kind: 'full', body: {} }),
+    dispenseWhole: dispensing.submitPack,
     openPartial,
     /** They take the place of the result. */
     sheets: (dispensing.sheet || dispensing.remainder) && (
@@ -126,3 +136,10 @@ export function useScanDispensing({ id = '', number }: Scanned, facilityId: stri
     ),
   };
 }
+
+function newsOf({ kind }: Dispense, { queued }: Dispensed): string {
+  if (kind === 'full') return 'Whole-pack prescription dispensed';
+  return queued ? 'Partial dispense saved offline — will sync' : 'Partial dispense (-REM) recorded';
+}
+
+const FAILED = { full: 'Could not dispense prescription', partial: 'Could not record partial dispense' };
