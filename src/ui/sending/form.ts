@@ -30,8 +30,6 @@ export interface Field<Name extends string> extends Omit<InputProps, 'value' | '
   when?: (values: Values<Name>) => boolean;
   /** What becomes of it when its `initial` text changes while the form is open; it follows unless given. */
   ifChanged?: 'follows' | 'stays';
-  /** For a payment: the balance that it is reckoned against. Once that has changed it is to be typed anew. */
-  against?: unknown;
   /** What is wrong with it, if anything. Said under the field from the first try to send, which it prevents. */
   check?: (text: string, values: Values<Name>) => string | false | null | undefined;
 }

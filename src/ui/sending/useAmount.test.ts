@@ -23,6 +23,20 @@ test('an amount that is typed while the former is on its way stays, until the ba
   expect(result.current.value).toBe('');
 });
 
+test('an amount that equals the new balance is typed anew, and nothing is sent before', async () => {
+  const { result, rerender } = renderHook(({ due }: { due: number }) => useAmount('bill', due, String(due)), {
+    initialProps: { due: 7500 },
+  });
+  const send = jest.fn(async () => {});
+  act(() => result.current.set('3750'));
+  rerender({ due: 3750 });
+  expect(result.current.value).toBe('');
+  await expect(act(() => result.current.send(send))).rejects.toThrow(/^This has changed\. If you had sent/);
+  act(() => result.current.set('3750'));
+  await act(() => result.current.send(send));
+  expect(send).toHaveBeenCalledTimes(1);
+});
+
 test('an amount that was typed before the payments were read is gone once they show one more', async () => {
   const { result, rerender } = renderHook(({ payments }: { payments?: number[] }) => useAmount('early', payments), {
     initialProps: {},

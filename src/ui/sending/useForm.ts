@@ -26,9 +26,7 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
   const [habits, setHabits] = useKept<Partial<Values<Name>>>(`habits of ${title}`, NO_HABITS);
   const isOffered = ({ name, options }: Field<Name>) => options?.some(({ value }) => value === habits[name]);
   const usual = fields.filter(isOffered).map(({ name }) => [name, habits[name]]);
-  const action = useAction({ thing, exclusive: !!thing });
-  const initial = { ...props.initial, ...Object.fromEntries(usual) };
-  const texts = useFormTexts(fields, initial, subject, { isMeasured: !!readings, isBusy: action.busy() });
+  const texts = useFormTexts(fields, { ...props.initial, ...Object.fromEntries(usual) }, subject, !!readings);
   const { values } = texts;
   const [wasTried, setWasTried] = useState(false);
   const [isBegun, setBegun] = useState(!draft && !readings && texts.isTyped);
@@ -37,19 +35,13 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
 
   const isShown = useRef(false);
 
+  const action = useAction({ thing, exclusive: !!thing });
   const subjectName = useSubjectName();
   const words = { ...told, about: props.about ?? subjectName ?? title };
   const attempt = useAttempt(
     subject,
-    // Without a list that shows it, a balance that has changed since may say that it has arrived.
-    (sent: typeof texts.held) => (seen ? seen(texts.valuesOf(sent)) : texts.hasChanged(sent) ? Infinity : 0),
+    (sent: typeof texts.held) => seen?.(texts.valuesOf(sent)),
     (sent) => {
-      if (!seen && !isShown.current) {
-        // Closed before anybody knew: its amount asks whether that was it, and its receipt is not the next payment's.
-        texts.keep(texts.amountsOf(sent));
-        setBegun(false);
-      }
-      if (!seen) return;
       toast.info(`${title}: the first try has arrived after all.`);
       if (!texts.isStill(sent)) return;
       texts.startOver(sent);
@@ -71,8 +63,7 @@ export function useForm<Name extends string, Answer>(props: FormProps<Name, Answ
   });
 
   const asked = fields.filter(({ when }) => when?.(values) ?? true);
-  const faultOf = (field: Field<Name>) =>
-    texts.shown(field).fault ?? (field.check?.(values[field.name], values) || undefined);
+  const faultOf = (field: Field<Name>) => field.check?.(values[field.name], values) || undefined;
 
   const sendValues = async () => {
     const sent = texts.held;

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
 
 import type { Field, Values } from './form';
-import { isChanged, shownOf, typeOver, type TypedOver } from './typedOver';
+import { shownOf, typeOver, type TypedOver } from './typedOver';
 import { useKept } from './useKept';
 
 type Texts<Name extends string> = Partial<Record<Name, TypedOver>>;
@@ -13,8 +13,6 @@ const NOTHING_TYPED = {};
 /** Passwords, PINs and codes are gone with their sheet. */
 const isSecret = ({ secureTextEntry, autoComplete }: Field<string>) =>
   secureTextEntry || autoComplete === 'one-time-code';
-
-const modeOf = (field: Field<string>) => ('against' in field ? 'empties' : field.ifChanged);
 
 const without = <Name extends string>(typed: Texts<Name>, sent: Texts<Name>) =>
   // The names are those of the form.
@@ -27,11 +25,11 @@ export function useFormTexts<Name extends string>(
   fields: readonly Field<Name>[],
   initial: Partial<Values<Name>> = {},
   subject?: string,
-  { isMeasured = false, isBusy = false } = {},
+  isMeasured = false,
 ) {
   const recordOf = (field: Field<Name>): TypedOver => {
     const text = initial[field.name] ?? '';
-    return { text, over: 'against' in field ? JSON.stringify(field.against) : text };
+    return { text, over: text };
   };
   const allOf = <Value>(of: (field: Field<Name>) => Value) =>
     // The fields are all there are.
@@ -43,15 +41,12 @@ export function useFormTexts<Name extends string>(
   const [openedAt] = useState(Date.now);
   const isOld = isMeasured && openedAt - typedAt > READINGS_LAST_MS;
   const [secrets, setSecrets] = useState<Texts<Name>>(NOTHING_TYPED);
-  // Opened again right after a payment, it proposes what is left as soon as the balance says it.
-  const [opened, setOpened] = useState<Texts<Name>>(() =>
-    allOf((field) => ({ ...recordOf(field), ...(isBusy && { over: undefined }) })),
-  );
+  const [opened, setOpened] = useState<Texts<Name>>(() => allOf(recordOf));
   const typed: Texts<Name> = { ...(!isOld && kept), ...secrets };
 
   const shownIn = (texts: Texts<Name>, field: Field<Name>) => {
     const record = recordOf(field);
-    return shownOf(texts[field.name], opened[field.name] ?? record, record, modeOf(field));
+    return shownOf(texts[field.name], opened[field.name] ?? record, record, field.ifChanged);
   };
   const valuesOf = (texts: Texts<Name>) => allOf((field) => shownIn(texts, field).value);
   return {
@@ -63,19 +58,10 @@ export function useFormTexts<Name extends string>(
     held: allOf((field) =>
       isSecret(field) ? { text: '' } : (typed[field.name] ?? { ...recordOf(field), text: shownIn(typed, field).value }),
     ),
-    /** Whether a balance is another one by now. */
-    hasChanged: (sent: Texts<Name>) =>
-      fields.some((field) => 'against' in field && isChanged(sent[field.name] ?? {}, recordOf(field))),
-    /** Of what was sent, only what is reckoned against a balance. */
-    amountsOf: (sent: Texts<Name>) =>
-      // The names are those of the form.
-      Object.fromEntries(
-        fields.filter((field) => 'against' in field).map(({ name }) => [name, sent[name]]),
-      ) as Texts<Name>,
     shown: (field: Field<Name>) => shownIn(typed, field),
     set: (field: Field<Name>) => (text: string | null) => {
       const { name } = field;
-      const entry = { [name]: typeOver(typed[name], text ?? '', recordOf(field), modeOf(field)) };
+      const entry = { [name]: typeOver(typed[name], text ?? '', recordOf(field)) };
       setTypedAt(Date.now());
       if (isSecret(field)) setSecrets((before) => ({ ...before, ...entry }));
       else setKept((before) => ({ ...(!isOld && before), ...entry }));
@@ -85,7 +71,7 @@ export function useFormTexts<Name extends string>(
     keep: (texts: Texts<Name> = NOTHING_TYPED) => setKept(texts),
     /** Whether nothing else has been typed since. */
     isStill: (sent: Texts<Name>) => Object.keys(without(typed, sent)).length === 0,
-    /** Once it was sent: what has been typed since stays. The balance is about to change by this very payment. */
+    /** Once it was sent: what has been typed since stays. */
     startOver: (sent: Texts<Name>) => {
       setOpened(allOf((field) => ({ ...recordOf(field), text: '' })));
       setKept((now) => without(now, sent));

@@ -221,25 +221,6 @@ test('a reading without an answer stands apart with its time, and goes along wit
   expect(screen.queryByText(/^Taken at/)).toBeNull();
 });
 
-test('an amount is entered anew once its balance has changed', async () => {
-  const send = jest.fn(async () => {});
-  const bill = (balance: number): Props => ({
-    send,
-    fields: [{ ...PULSE, against: balance }],
-    initial: { pulse: String(balance) },
-  });
-  const desk = open(bill(7500));
-  type('3750');
-  desk.rerender(<Ward {...bill(3750)} />);
-  expect(typed()).toBe('');
-  await press('Save');
-  expect(send).not.toHaveBeenCalled();
-  screen.getByText(/^This has changed\. If you had sent your amount, it may have arrived/);
-  type('3750');
-  await press('Save');
-  expect(send).toHaveBeenCalledTimes(1);
-});
-
 test('a late answer to one reading leaves the next one that is being typed', async () => {
   const { send, answer } = line();
   open({ readings: `bed ${subject}`, send });

@@ -116,7 +116,6 @@ function FormField<Name extends string>({ field, value, note, fault, isLocked, o
     habit,
     when,
     ifChanged,
-    against,
     check,
     ...input
   } = field;

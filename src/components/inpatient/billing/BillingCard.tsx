@@ -93,8 +93,9 @@ export function BillingCard({ chart, deferral }: { chart: Chart; deferral: Defer
           },
         ]}
       />
-      <PaymentSheet kind="deposit" chart={chart} visible={sheet === 'deposit'} onClose={close} />
-      <PaymentSheet kind="payment" chart={chart} visible={sheet === 'payment'} onClose={close} />
+      {(sheet === 'deposit' || sheet === 'payment') && (
+        <PaymentSheet key={sheet} kind={sheet} chart={chart} onClose={close} />
+      )}
       <DeferCreditSheet chart={chart} policy={deferral.policy} visible={sheet === 'credit'} onClose={close} />
     </Card>
   );

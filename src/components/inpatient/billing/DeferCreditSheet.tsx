@@ -48,7 +48,7 @@ export function DeferCreditSheet({ chart, policy, visible, onClose }: DeferCredi
       fail="Could not defer balance to credit"
       refresh={chart.reload}
     >
-      {chart.bill && <DeferredFee principal={chart.bill.netDue} policy={policy} waive={isWaived} onWaive={setWaived} />}
+      {chart.bill && <DeferredFee principal={chart.bill.netDue} policy={policy} debtor={{ isWaived, setWaived }} />}
     </FormSheet>
   );
 }

@@ -1,26 +1,25 @@
-import { useState } from 'react';
-
+import { WARD_METHODS } from '@/components/shared/credit/methods';
+import { usePayment } from '@/components/shared/credit/usePayment';
 import { inpatientApi } from '@/core/api/endpoints/inpatient';
-import { inCapitals } from '@/core/rules/choices';
 import { naira } from '@/core/rules/money';
 import { readAmount, valueOf } from '@/core/rules/typed';
+import { Choices } from '@/ui/fields/Choices';
+import { Input } from '@/ui/fields/Input';
 import { stepOn } from '@/ui/sending/step';
-import type { Values } from '@/ui/sending/form';
-import { FormSheet } from '@/ui/sheets/FormSheet';
+import { useAction } from '@/ui/sending/useAction';
+import { useKept } from '@/ui/sending/useKept';
+import { Sheet } from '@/ui/sheets/Sheet';
+import { SheetButtons } from '@/ui/sheets/SheetButtons';
+import { Stack } from '@/ui/Stack';
+import { Text } from '@/ui/Text';
 
 import type { Chart } from '../admission/useChart';
 import { loadBill } from './bill';
 
-interface Payment {
-  amount: number;
-  method: string;
-  reference?: string;
-}
+type Payment = Parameters<typeof inpatientApi.recordBillPayment>[2];
 
 /** Another desk may just have taken it. */
 const asPaid = ({ totalPaid }: { totalPaid: number }) => ({ by: totalPaid });
-
-const METHODS = inCapitals(['cash', 'pos', 'transfer', 'paystack']);
 
 const KINDS = {
   deposit: {
@@ -52,46 +51,60 @@ const KINDS = {
 interface PaymentSheetProps {
   kind: keyof typeof KINDS;
   chart: Chart;
-  visible: boolean;
   onClose: () => void;
 }
 
 /** Money for an admission. The balance is proposed, until it turns out that another desk has taken money meanwhile. */
-export function PaymentSheet({ kind, chart, visible, onClose }: PaymentSheetProps) {
-  const { title, amount, submit, invalid, noun, fail, send } = KINDS[kind];
-  const due = chart.bill?.netDue;
-  // Until the bill shows the last payment, it would propose the same money once more.
-  const [paidOver, setPaidOver] = useState<number>();
-  const isProposed = kind === 'payment' && chart.bill?.totalPaid !== paidOver;
+export function PaymentSheet({ kind, chart, onClose }: PaymentSheetProps) {
+  const { title, amount: words, submit, invalid, noun, fail, send } = KINDS[kind];
+  const { bill } = chart;
+  const subject = `${kind} ${chart.admissionId}`;
+  const [usual, setUsual] = useKept(`usual method of a ${kind}`, 'cash');
+  const payment = usePayment({
+    subject,
+    methods: WARD_METHODS,
+    account: bill?.totalPaid,
+    proposed: (kind === 'payment' && bill?.netDue && String(bill.netDue)) || '',
+    own: { method: usual },
+  });
+  const { run, busy } = useAction({ thing: subject });
 
-  const record = async (typed: Values<'amount' | 'method' | 'reference'>) => {
-    const payment = { amount: amountOf(typed), method: typed.method, reference: typed.reference.trim() || undefined };
-    await send(chart, payment);
-    setPaidOver(chart.bill?.totalPaid);
-    return payment.amount;
-  };
+  const amount = valueOf(readAmount(payment.amount.value)) ?? 0;
+  const reference = payment.fields.slip.trim() || undefined;
+  const record = () =>
+    run('pay', () => payment.send(() => send(chart, { amount, method: payment.method, reference })), {
+      check: () => !amount && invalid,
+      step: bill && stepOn(bill, asPaid, () => loadBill(chart)),
+      ok: `${noun} ${naira(amount)} recorded`,
+      fail,
+      refresh: chart.reload,
+      then: onClose,
+    });
   return (
-    <FormSheet
-      visible={visible}
-      thing={`${kind} ${chart.admissionId}`}
-      onClose={onClose}
+    <Sheet
+      visible
       title={title}
-      intro={due === undefined ? undefined : `Balance due: ${naira(due)}`}
-      fields={[
-        { name: 'amount', ...amount, keyboardType: 'decimal-pad', against: chart.bill?.totalPaid },
-        { name: 'method', label: 'Payment method', options: METHODS, habit: true },
-        { name: 'reference', label: 'Reference / Receipt # (optional)' },
-      ]}
-      initial={{ method: 'cash', amount: (isProposed && due && String(due)) || '' }}
-      check={(typed) => amountOf(typed) <= 0 && invalid}
-      step={chart.bill && stepOn(chart.bill, asPaid, () => loadBill(chart))}
-      submit={submit}
-      send={record}
-      ok={(paid) => `${noun} ${naira(paid)} recorded`}
-      fail={fail}
-      refresh={chart.reload}
-    />
+      onClose={onClose}
+      footer={
+        <SheetButtons
+          main={{ label: submit, loading: busy(), onPress: record }}
+          cancel={{ label: 'Cancel', onPress: onClose }}
+        />
+      }
+    >
+      <Stack>
+        {bill && <Text muted>{`Balance due: ${naira(bill.netDue)}`}</Text>}
+        <Input {...words} keyboardType="decimal-pad" {...payment.amount.bind} />
+        <Choices
+          label="Payment method"
+          {...payment.bindMethod}
+          onChange={(method: string) => {
+            setUsual(method);
+            payment.bindMethod.onChange(method);
+          }}
+        />
+        <Input label="Reference / Receipt # (optional)" {...payment.bind('slip')} />
+      </Stack>
+    </Sheet>
   );
 }
-
-const amountOf = ({ amount }: { amount: string }): number => valueOf(readAmount(amount)) ?? 0;

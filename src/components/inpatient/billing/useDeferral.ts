@@ -40,7 +40,7 @@ export function useDeferral({ hospitalId, admissionId, patientName, bill }: Char
     /** For its `SwitchRow`. */
     toggle: { isOn, onChange: turn, disabled: !policy.credit },
     /** For its `DeferredFee`, once the balance is known. */
-    fee: bill && { principal: bill.netDue, policy, waive: debtor.isWaived, onWaive: debtor.setWaived },
+    fee: bill && { principal: bill.netDue, policy, debtor },
   };
 }
 

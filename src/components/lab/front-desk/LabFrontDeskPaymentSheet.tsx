@@ -1,15 +1,8 @@
-import { useState } from 'react';
-
 import { DebtorFields } from '@/components/shared/credit/DebtorFields';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
-import {
-  creditMethodsOf,
-  isCreditMethod,
-  offers,
-  policyNote,
-  useCreditPolicy,
-} from '@/components/shared/credit/useCreditPolicy';
-import { useDebtor } from '@/components/shared/credit/useDebtor';
+import { DEPOSIT_TENDERS, LAB_TENDERS, slipOf } from '@/components/shared/credit/methods';
+import { creditMethodsOf, policyNote, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
+import { usePayment } from '@/components/shared/credit/usePayment';
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import { isPayable, type LabOrder } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
@@ -20,9 +13,6 @@ import { Choices } from '@/ui/fields/Choices';
 import { Input } from '@/ui/fields/Input';
 import { SwitchRow } from '@/ui/fields/SwitchRow';
 import { useAction } from '@/ui/sending/useAction';
-import { useAmount } from '@/ui/sending/useAmount';
-import { useSheetDraft } from '@/ui/sending/useDraft';
-import { useSheetFields } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/sheets/Sheet';
 import { SheetButtons } from '@/ui/sheets/SheetButtons';
 import { Stack } from '@/ui/Stack';
@@ -31,41 +21,38 @@ import { Text } from '@/ui/Text';
 import { PatientCard } from '../orders/PatientCard';
 import type { OrderSheetProps } from '../orders/sheetProps';
 import { balanceOf, paymentOf, settle } from './settlement';
-import { DEPOSIT_TENDERS, LAB_TENDERS, referenceOf } from './tenders';
 
 /** Settles an order's bill, which lets its specimen be drawn. */
 export function LabFrontDeskPaymentSheet({ order, labId, refresh, onClose }: OrderSheetProps) {
   const balance = balanceOf(order);
   const policy = useCreditPolicy(labId);
-  // Opened again with less to pay, it begins anew: the next payment is no longer by the card of the last.
-  const [openedAt] = useState(balance);
-  const subject = `payment ${order.id} ${openedAt}`;
-  const debtor = useDebtor(policy, { name: order.patientName, phone: order.patientPhone }, subject, { inSheet: true });
-  const { clientAccountId = '' } = order;
-  const blank = { tender: 'cash', depositTender: 'cash', deferredTender: '', clientAccountId };
-  const { fields, set, bind, bindChoice, send } = useSheetFields(`details of ${subject}`, blank);
-  // Once less is due, a slip's number isn't the next one's. Whose payment that was, nobody can tell: the amount says so.
-  const [slip, setSlip, sendSlip] = useSheetDraft(`payment slip ${order.id} ${balance}`, '');
-  // Somebody else may take the money meanwhile, or this sheet without having heard of it.
-  const amount = useAmount(`payment ${order.id}`, balance, balance > 0 ? String(balance) : '');
+  const { amount, method, isCredit, debtor, fields, set, bind, bindMethod, bindChoice, send } = usePayment({
+    subject: `payment ${order.id}`,
+    methods: LAB_TENDERS,
+    account: balance,
+    proposed: balance > 0 ? String(balance) : '',
+    policy,
+    patient: order,
+    own: { depositTender: 'cash', deferredTender: '', clientAccountId: order.clientAccountId ?? '' },
+  });
   const { run, busy } = useAction();
   const isLocked = busy();
 
   const { fault, rest, deferred, payment, said } = settle(balance, {
     ...fields,
-    reference: slip,
+    tender: method,
+    reference: fields.slip,
     amount: amount.value,
     terms: debtor.terms,
   });
-  const isCredit = isCreditMethod(fields.tender);
   // Its terms are to be passed on the way to the button.
   const isOnCredit = isCredit || !!fields.deferredTender;
-  const reference = referenceOf(fields.tender);
+  const slip = slipOf(method);
 
   const pay = async () => {
     const record = () =>
       laboratoryApi.recordFrontDeskPayment(labId, order.id, payment, { keyInBody: true, keyName: 'lab_fd_pay' });
-    const isDone = await run('pay', () => send(() => sendSlip(() => debtor.send(() => amount.send(record)))), {
+    const isDone = await run('pay', () => send(record), {
       check: () => {
         if (isPayable(order)) return fault;
         return order.status === 'cancelled'
@@ -102,11 +89,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, refresh, onClose }: Ord
     >
       <Stack>
         <Bill order={order} />
-        <Choices
-          label="Tender Method"
-          options={LAB_TENDERS.filter(({ value }) => offers(policy, value))}
-          {...bindChoice('tender')}
-        />
+        <Choices label="Tender Method" {...bindMethod} />
         <Caption text={policyNote(policy)} />
         <Input
           label={isCredit ? 'Upfront Deposit Collected Now (₦, optional / 0)' : 'Amount Collected (₦)'}
@@ -145,7 +128,7 @@ export function LabFrontDeskPaymentSheet({ order, labId, refresh, onClose }: Ord
             words={{ name: 'Debtor / Customer Full Name', nameHint: 'Patient or guarantor name' }}
           />
         )}
-        {fields.tender === 'b2b_credit' && (
+        {method === 'b2b_credit' && (
           <Input
             label="B2B Corporate / Hospital Client Account ID"
             placeholder="e.g. acct_clinic_01"
@@ -153,12 +136,8 @@ export function LabFrontDeskPaymentSheet({ order, labId, refresh, onClose }: Ord
             {...bind('clientAccountId')}
           />
         )}
-        {deferred > 0 && (
-          <DeferredFee principal={deferred} policy={policy} waive={debtor.isWaived} onWaive={debtor.setWaived} />
-        )}
-        {reference && (
-          <Input label={reference.label} placeholder="Optional reference number" value={slip} onChangeText={setSlip} />
-        )}
+        {deferred > 0 && <DeferredFee principal={deferred} policy={policy} debtor={debtor} />}
+        {slip && <Input label={slip.label} placeholder="Optional reference number" {...bind('slip')} />}
         {isOnCredit && buttons}
       </Stack>
     </Sheet>

@@ -1,3 +1,4 @@
+import { slipOf } from '@/components/shared/credit/methods';
 import { isCreditMethod } from '@/components/shared/credit/useCreditPolicy';
 import type { CreditTerms } from '@/core/api/endpoints/creditTerms';
 import type { FrontDeskPayment } from '@/core/api/endpoints/laboratory';
@@ -7,8 +8,6 @@ import { naira } from '@/core/rules/money';
 import { round2 } from '@/core/rules/numbers';
 import { readAmount, UNREADABLE, valueOf } from '@/core/rules/typed';
 import { type Step, stepInList } from '@/ui/sending/step';
-
-import { referenceOf } from './tenders';
 
 export const balanceOf = ({ balanceDue, total }: LabOrder): number => balanceDue ?? total;
 
@@ -76,7 +75,7 @@ export function settle(balance: number, form: SettlementForm): Settlement {
 
 function proofOf({ tender, reference, clientAccountId }: SettlementForm) {
   if (tender === 'b2b_credit') return { clientAccountId: clientAccountId.trim() };
-  const field = referenceOf(tender)?.field;
+  const field = slipOf(tender)?.field;
   return field && reference.trim() ? { [field]: reference.trim() } : {};
 }
 

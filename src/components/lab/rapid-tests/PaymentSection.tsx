@@ -1,9 +1,9 @@
 import { DebtorFields } from '@/components/shared/credit/DebtorFields';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
-import { isCreditMethod, NO_CREDIT, offers, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
-import { useDebtor } from '@/components/shared/credit/useDebtor';
+import { RAPID_TEST_METHODS } from '@/components/shared/credit/methods';
+import { NO_CREDIT, useCreditPolicy } from '@/components/shared/credit/useCreditPolicy';
+import { usePayment } from '@/components/shared/credit/usePayment';
 import { diagnosticsApi } from '@/core/api/endpoints/diagnostics';
-import { inCapitals } from '@/core/rules/choices';
 import { naira } from '@/core/rules/money';
 import { useFacilityId } from '@/core/session/useFacilityId';
 import { Button } from '@/ui/Button';
@@ -11,29 +11,23 @@ import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/fields/Choices';
 import { Input } from '@/ui/fields/Input';
 import { Section } from '@/ui/Section';
-import { useAmount } from '@/ui/sending/useAmount';
-import { useSheetFields } from '@/ui/sending/useFields';
 
 import { amountFor, counterPayment } from './counterPayment';
 import { hasBalance, type DiagnosticOrder } from './diagnosticOrder';
 import type { OrderWrites } from './useOrderWrites';
 
-const METHODS = inCapitals(['cash', 'pos', 'transfer', 'credit', 'pay_later']);
-
 /** What is typed into the section, held by its sheet. */
 export function useCounterPayment(order: DiagnosticOrder) {
   const ownFacility = useFacilityId();
   const allowed = useCreditPolicy(order.performerFacilityId ?? ownFacility);
-  const policy = order.mayDefer ? allowed : NO_CREDIT;
-  const debtor = useDebtor(policy, { name: order.patientName }, `rapid test ${order.id}`, { inSheet: true });
-  const amount = useAmount(`rapid test payment ${order.id}`, order.due, String(order.due || ''));
-  const { fields, set, send } = useSheetFields(`rapid test method ${order.id}`, { method: 'cash' });
-  const method = offers(policy, fields.method) ? fields.method : 'cash';
-  const choose = (chosen: string) => {
-    set('method', chosen);
-    amount.set(amountFor(chosen, amount.value, order.due));
-  };
-  return { policy, debtor, amount, method, choose, send };
+  return usePayment({
+    subject: `rapid test payment ${order.id}`,
+    methods: RAPID_TEST_METHODS,
+    account: order.due,
+    proposed: String(order.due || ''),
+    policy: order.mayDefer ? allowed : NO_CREDIT,
+    patient: order,
+  });
 }
 
 interface PaymentSectionProps {
@@ -44,10 +38,13 @@ interface PaymentSectionProps {
 
 export function PaymentSection({ order, payment, writes: { write, busy } }: PaymentSectionProps) {
   const { id, due } = order;
-  const { policy, debtor, amount, method, choose, send } = payment;
+  const { policy, debtor, amount, method, isCredit, bindMethod, send } = payment;
   const { fault, body, said } = counterPayment(due, method, amount.value, debtor.terms);
-  const isCredit = isCreditMethod(method);
-  const pay = () => send(() => debtor.send(() => amount.send(() => diagnosticsApi.markPaid(id, body))));
+  const pay = () => send(() => diagnosticsApi.markPaid(id, body));
+  const choose = (chosen: string) => {
+    bindMethod.onChange(chosen);
+    amount.set(amountFor(chosen, amount.value, due));
+  };
   const verb = isCredit ? 'Approve Credit / Deposit' : 'Record payment received';
   return (
     <Section title={`${hasBalance(order) ? 'Balance due' : 'Awaiting payment'} — ${naira(due)}`}>
@@ -59,24 +56,11 @@ export function PaymentSection({ order, payment, writes: { write, busy } }: Paym
         editable={!busy()}
         {...amount.bind}
       />
-      <Choices
-        label="Payment method"
-        hideLabel
-        options={METHODS.filter(({ value }) => offers(policy, value))}
-        value={method}
-        disabled={busy()}
-        onChange={choose}
-      />
+      <Choices label="Payment method" hideLabel {...bindMethod} disabled={busy()} onChange={choose} />
       {isCredit && (
         <>
           <DebtorFields debtor={debtor} disabled={busy()} />
-          <DeferredFee
-            principal={due - body.amountReceived}
-            policy={policy}
-            waive={debtor.isWaived}
-            onWaive={debtor.setWaived}
-            disabled={busy()}
-          />
+          <DeferredFee principal={due - body.amountReceived} policy={policy} debtor={debtor} disabled={busy()} />
         </>
       )}
       <Button

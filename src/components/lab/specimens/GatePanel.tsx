@@ -1,5 +1,5 @@
+import { BENCH_METHODS } from '@/components/shared/credit/methods';
 import { useNetworkState } from '@/core/data/useNetworkState';
-import { inCapitals } from '@/core/rules/choices';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -8,8 +8,6 @@ import { Input, type InputProps } from '@/ui/fields/Input';
 import { Text } from '@/ui/Text';
 
 import type { QuickReceipt } from './useQuickReceipt';
-
-const TENDERS = inCapitals(['cash', 'pos', 'transfer']);
 
 interface GatePanelProps {
   receipt: QuickReceipt;
@@ -30,7 +28,7 @@ export function GatePanel({ receipt, pin, reason }: GatePanelProps) {
         <>
           <Choices
             label="Quick Front-Desk Receipt Settlement"
-            options={TENDERS}
+            options={BENCH_METHODS}
             value={receipt.tender}
             onChange={receipt.setTender}
           />

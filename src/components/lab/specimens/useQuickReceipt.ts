@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { mapTenderCode } from '@/components/shared/credit/methods';
 import { laboratoryApi } from '@/core/api/endpoints/laboratory';
 import type { LabOrder } from '@/core/rules/lab/labOrder';
 import { naira } from '@/core/rules/money';
@@ -8,7 +9,6 @@ import type { useAction } from '@/ui/sending/useAction';
 import { useAmount } from '@/ui/sending/useAmount';
 
 import { balanceOf, paymentOf } from '../front-desk/settlement';
-import { mapTenderCode } from '../front-desk/tenders';
 
 export type Till = ReturnType<typeof useTill>;
 export type QuickReceipt = ReturnType<typeof useQuickReceipt>;

@@ -44,8 +44,7 @@ export function SettlementCard({ settlement, total, lines }: SettlementCardProps
           <DeferredFee
             principal={payable - (body.upfrontAmount ?? 0)}
             policy={policy}
-            waive={debtor.isWaived}
-            onWaive={debtor.setWaived}
+            debtor={debtor}
             describe={(fee) => `${fee.label}: ${amountOf(fee)} · no compounding · ₦0 Quenmara cut`}
           />
         </>

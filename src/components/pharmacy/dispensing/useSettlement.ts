@@ -16,7 +16,7 @@ export type Settlement = ReturnType<typeof useSettlement>;
 /** How the patient pays for a full dispense: now, or later through the credit book. */
 export function useSettlement(rx: Prescription, facilityId: string) {
   const policy = useCreditPolicy(facilityId);
-  const debtor = useDebtor(policy, { name: rx.patientName, phone: rx.patientPhone }, `dispense ${rx.id}`);
+  const debtor = useDebtor(policy, rx, `dispense ${rx.id}`);
   // Credit that was only looked at is no choice; a dispense without an answer goes out again as it was.
   const [last, keep] = useKept(`settlement ${rx.id}`, PAID);
   const [chosen, choose] = useState(isUnanswered(rx) ? last : PAID);

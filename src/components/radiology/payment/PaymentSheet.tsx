@@ -1,9 +1,8 @@
-import { useState } from 'react';
-
 import { DebtorFields } from '@/components/shared/credit/DebtorFields';
 import { DeferredFee } from '@/components/shared/credit/DeferredFee';
-import { type CreditPolicy, isCreditMethod, offers, policyNote } from '@/components/shared/credit/useCreditPolicy';
-import { useDebtor } from '@/components/shared/credit/useDebtor';
+import { IMAGING_METHODS } from '@/components/shared/credit/methods';
+import { type CreditPolicy, policyNote } from '@/components/shared/credit/useCreditPolicy';
+import { usePayment } from '@/components/shared/credit/usePayment';
 import { radiologyStaffApi } from '@/core/api/endpoints/radiology';
 import { fieldsOf, text } from '@/core/base/readers';
 import { naira } from '@/core/rules/money';
@@ -12,8 +11,6 @@ import { Caption } from '@/ui/Caption';
 import { Choices } from '@/ui/fields/Choices';
 import { Input } from '@/ui/fields/Input';
 import { stepOn } from '@/ui/sending/step';
-import { useAmount } from '@/ui/sending/useAmount';
-import { useSheetDraft } from '@/ui/sending/useDraft';
 import { Text } from '@/ui/Text';
 
 import { loadOrder } from '../order/loadOrder';
@@ -24,18 +21,6 @@ import type { OrderDesk } from '../order/useOrderDesk';
 /** A colleague may just have taken it. */
 const asPaid = ({ amountPaid, payments }: RadiologyOrder) => ({ by: [amountPaid, payments] });
 
-const METHODS = [
-  { value: 'cash', label: 'Cash' },
-  { value: 'pos', label: 'POS' },
-  { value: 'transfer', label: 'Transfer' },
-  { value: 'card', label: 'Card' },
-  { value: 'hmo', label: 'HMO' },
-  { value: 'wallet', label: 'Wallet' },
-  { value: 'credit', label: 'Credit' },
-  { value: 'pay_later', label: 'Pay Later' },
-  { value: 'other', label: 'Other' },
-];
-
 const DEBTOR_WORDS = {
   name: 'Customer Name',
   nameHint: 'Patient / payer name',
@@ -44,29 +29,21 @@ const DEBTOR_WORDS = {
   dueHint: '2026-12-01',
 };
 
-/** How it is paid, chosen after so many payments. */
-const CASH = { method: 'cash', after: 0 };
-
-/** Mounted for each opening: a payment begins as cash. */
 export function PaymentSheet({ desk, policy }: { desk: OrderDesk; policy: CreditPolicy }) {
-  const { id, totalCost, balance, patientName, patientPhone, amountPaid: paid, payments } = desk.order;
-  // Opened again after another payment, it begins anew: the next one is no longer by the card of the last.
-  const [openedAfter] = useState(payments.length);
-  const subject = `payment ${id} ${openedAfter}`;
-  const debtor = useDebtor(policy, { name: patientName, phone: patientPhone }, subject, { inSheet: true });
-  const [chosen, choose, sendMethod] = useSheetDraft(`method of ${subject}`, CASH);
-  // After another payment nothing goes on credit unless that is chosen anew: it may be the approval that got no answer.
-  const method = isCreditMethod(chosen.method) && chosen.after !== payments.length ? CASH.method : chosen.method;
-  const amount = useAmount(`payment ${id}`, [paid, payments]);
-  const paymentMethod = offers(policy, method) ? method : 'cash';
-  const isCredit = isCreditMethod(paymentMethod);
+  const { id, totalCost, balance, amountPaid: paid, payments } = desk.order;
+  const { amount, method, isCredit, debtor, bindMethod, send } = usePayment({
+    subject: `payment ${id}`,
+    methods: IMAGING_METHODS,
+    account: [paid, payments],
+    policy,
+    patient: desk.order,
+  });
   const typed = readAmount(amount.value);
   const amountPaid = valueOf(typed) ?? 0;
 
-  const body = { amountPaid, paymentMethod, ...(isCredit && debtor.terms) };
-  const send = () => sendMethod(() => debtor.send(() => amount.send(() => radiologyStaffApi.recordPayment(id, body))));
+  const body = { amountPaid, paymentMethod: method, ...(isCredit && debtor.terms) };
   const record = () =>
-    desk.write('payment', send, {
+    desk.write('payment', () => send(() => radiologyStaffApi.recordPayment(id, body)), {
       step: stepOn(desk.order, asPaid, () => loadOrder(id)),
       check: () =>
         isCredit
@@ -96,23 +73,13 @@ export function PaymentSheet({ desk, policy }: { desk: OrderDesk; policy: Credit
         keyboardType="numeric"
         {...amount.bind}
       />
-      <Choices
-        label="Payment method"
-        options={METHODS.filter(({ value }) => offers(policy, value))}
-        value={paymentMethod}
-        onChange={(one: string) => choose({ method: one, after: payments.length })}
-      />
+      <Choices label="Payment method" {...bindMethod} />
       <Caption text={policyNote(policy)} />
       {isCredit && (
         <>
           <Caption text="Remaining balance will be posted to the facility Credit Book (AR) with a shareable bill link." />
           <DebtorFields debtor={debtor} words={DEBTOR_WORDS} />
-          <DeferredFee
-            principal={balance - amountPaid}
-            policy={policy}
-            waive={debtor.isWaived}
-            onWaive={debtor.setWaived}
-          />
+          <DeferredFee principal={balance - amountPaid} policy={policy} debtor={debtor} />
         </>
       )}
     </OrderSheet>

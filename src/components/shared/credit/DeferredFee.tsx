@@ -11,23 +11,23 @@ interface DeferredFeeProps {
   /** What is left to the credit book, in naira. */
   principal: number;
   policy: CreditPolicy;
-  waive: boolean;
-  onWaive: (waive: boolean) => void;
+  debtor: { isWaived: boolean; setWaived: (isWaived: boolean) => void };
   disabled?: boolean;
   /** A line of the desk's own in place of the two usual ones. */
   describe?: (adjustment: PayLaterAdjustment) => string;
 }
 
 /** What paying later will cost; nothing where the facility charges no fee. A preview: the server applies the fee. */
-export function DeferredFee({ principal, policy: { fee }, waive, onWaive, disabled, describe }: DeferredFeeProps) {
+export function DeferredFee({ principal, policy: { fee }, debtor, disabled, describe }: DeferredFeeProps) {
   if (fee.value <= 0) return null;
-  const adjustment = computePayLaterAdjustment({ principalNgn: principal, config: fee, waived: waive });
+  const { isWaived, setWaived } = debtor;
+  const adjustment = computePayLaterAdjustment({ principalNgn: principal, config: fee, waived: isWaived });
   return (
     <Card gap="xs" sunken>
       <Text variant="label">{(describe ?? sumUp)(adjustment)}</Text>
       {!describe && <Caption text="One-time flat fee — no compounding interest · ₦0 Quenmara cut" />}
       {fee.allowPerInvoiceWaiver && (
-        <SwitchRow title={`Waive ${fee.label}`} isOn={waive} onChange={onWaive} disabled={disabled} />
+        <SwitchRow title={`Waive ${fee.label}`} isOn={isWaived} onChange={setWaived} disabled={disabled} />
       )}
     </Card>
   );

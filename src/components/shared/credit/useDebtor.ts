@@ -1,33 +1,33 @@
+import { useState } from 'react';
+
 import type { CreditTerms } from '@/core/api/endpoints/creditTerms';
-import { useSheetDraft } from '@/ui/sending/useDraft';
 import { compact, useSheetFields } from '@/ui/sending/useFields';
 
 import type { CreditPolicy } from './useCreditPolicy';
 
 export type Debtor = ReturnType<typeof useDebtor>;
 
-interface Patient {
-  name?: string;
-  phone?: string;
+/** An order or a prescription names them. */
+export type Patient = { patientName?: string; patientPhone?: string };
+
+/** To begin with, the patient. */
+export const owedBy = ({ patientName = '', patientPhone = '' }: Patient) => ({
+  customerName: patientName,
+  customerPhone: patientPhone,
+  dueDate: '',
+});
+
+/** Who will owe what a patient leaves unpaid, until when, and whether its fee is waived. */
+export function useDebtor(policy: CreditPolicy, patient: Patient, subject: string) {
+  const form = useSheetFields(`debtor ${subject}`, owedBy(patient));
+  const [isWaived, setWaived] = useState(false);
+  return { ...form, setWaived, ...termsOf(policy, form.fields, isWaived) };
 }
 
-/**
- * Who will owe a deferred balance, until when, and whether its fee is waived. Starts from the patient. Like the payment
- * that it is for, it is given up with its sheet unless it may have arrived. `inSheet` is for who sends with `send`: the
- * waiver comes back with the rest. On a screen it is off at every start.
- */
-export function useDebtor(
-  policy: CreditPolicy,
-  { name = '', phone = '' }: Patient,
-  subject: string,
-  { inSheet = false } = {},
-) {
-  const form = useSheetFields(`debtor ${subject}`, { customerName: name, customerPhone: phone, dueDate: '' });
-  const [isWaiverAsked, setWaived, sendWaiver] = useSheetDraft(inSheet ? `waiver ${subject}` : undefined, false);
-  const send: typeof form.send = (write) => sendWaiver(() => form.send(write));
+export function termsOf(policy: CreditPolicy, debtor: ReturnType<typeof owedBy>, isWaiverAsked: boolean) {
+  const { customerName, customerPhone, dueDate } = debtor;
   const isWaived = isWaiverAsked && policy.fee.allowPerInvoiceWaiver;
   /** What a payment says of them: texts trimmed, and nothing of what is blank or not waived. */
-  const terms: CreditTerms = compact({ ...form.fields, waivePayLaterFee: isWaived || undefined });
-  const isNamed = Boolean(terms.customerName && terms.customerPhone);
-  return { ...form, send, isWaived, setWaived, terms, isNamed };
+  const terms: CreditTerms = compact({ customerName, customerPhone, dueDate, waivePayLaterFee: isWaived || null });
+  return { isWaived, terms, isNamed: Boolean(terms.customerName && terms.customerPhone) };
 }

@@ -1,0 +1,42 @@
+/**
+ * How money is paid at each desk: in the order in which it offers the ways, by the codes that its endpoint takes. A new way
+ * of paying is added here, and nowhere else.
+ */
+import { choicesOf, inCapitals } from '@/core/rules/choices';
+import { labelOf } from '@/core/rules/words';
+import type { Choice } from '@/ui/fields/Choices';
+
+/** "pos_terminal" is offered as "POS Terminal". */
+const named = (codes: string) =>
+  choicesOf(codes.split(' ')).map(({ value, label }) => ({ value, label: label.replace(/^(Pos|Hmo)\b/, inUpperCase) }));
+const inUpperCase = (word: string) => word.toUpperCase();
+
+export const WARD_METHODS = inCapitals(['cash', 'pos', 'transfer', 'paystack']);
+export const RAPID_TEST_METHODS = inCapitals(['cash', 'pos', 'transfer', 'credit', 'pay_later']);
+export const IMAGING_METHODS = named('cash pos transfer card hmo wallet credit pay_later other');
+/** What a debtor brings later. */
+export const REPAYMENT_METHODS = named('cash transfer pos_terminal card paystack wallet');
+/** At the laboratory's bench, where a specimen is drawn. */
+export const BENCH_METHODS = inCapitals(['cash', 'pos', 'transfer']);
+
+const GATEWAY = { label: 'Gateway Payment Reference', field: 'transferRef' };
+
+/** At the laboratory's front desk, with what a slip's number is called there and the field that carries it. */
+export const LAB_TENDERS: (Choice<string> & { slip?: { label: string; field: string } })[] = [
+  { value: 'cash', label: 'Cash' },
+  { value: 'pos_card', label: 'POS Card', slip: { label: 'POS RRN / Slip Reference', field: 'posRrn' } },
+  { value: 'bank_transfer', label: 'Bank Transfer', slip: { label: 'Transfer Reference', field: 'transferRef' } },
+  { value: 'paystack', label: 'Paystack', slip: GATEWAY },
+  { value: 'korapay', label: 'Korapay', slip: GATEWAY },
+  { value: 'hmo_claim', label: 'HMO Claim', slip: { label: 'HMO Pre-Auth Code', field: 'hmoPreAuthCode' } },
+  { value: 'b2b_credit', label: 'B2B Account' },
+  { value: 'credit', label: 'Credit' },
+  { value: 'pay_later', label: 'Pay Later' },
+];
+export const DEPOSIT_TENDERS = LAB_TENDERS.slice(0, 3);
+export const slipOf = (tender: string) => LAB_TENDERS.find(({ value }) => value === tender)?.slip;
+
+const SHORT_NAMES = { pos: 'pos_card', transfer: 'bank_transfer', hmo: 'hmo_claim' };
+
+export const mapTenderCode = (method: string): string =>
+  labelOf(SHORT_NAMES, method, LAB_TENDERS.some(({ value }) => value === method) ? method : 'cash');
