@@ -1,10 +1,8 @@
 import { useState } from 'react';
 
-import { READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
-
 import type { Field, Values } from './form';
 import { shownOf, typeOver, type TypedOver } from './typedOver';
-import { useKept } from './useKept';
+import { useMeasured } from './useMeasured';
 
 type Texts<Name extends string> = Partial<Record<Name, TypedOver>>;
 
@@ -36,13 +34,10 @@ export function useFormTexts<Name extends string>(
     Object.fromEntries(fields.map((field) => [field.name, of(field)])) as Record<Name, Value>;
 
   // Only what the person has changed: a field or first value that arrives late still counts.
-  const [kept, setKept] = useKept<Texts<Name>>(subject, NOTHING_TYPED);
-  const [typedAt, setTypedAt] = useKept(subject && `${subject} at`, 0);
-  const [openedAt] = useState(Date.now);
-  const isOld = isMeasured && openedAt - typedAt > READINGS_LAST_MS;
+  const [kept, setKept] = useMeasured<Texts<Name>>(subject, NOTHING_TYPED, isMeasured);
   const [secrets, setSecrets] = useState<Texts<Name>>(NOTHING_TYPED);
   const [opened, setOpened] = useState<Texts<Name>>(() => allOf(recordOf));
-  const typed: Texts<Name> = { ...(!isOld && kept), ...secrets };
+  const typed: Texts<Name> = { ...kept, ...secrets };
 
   const shownIn = (texts: Texts<Name>, field: Field<Name>) => {
     const record = recordOf(field);
@@ -62,9 +57,8 @@ export function useFormTexts<Name extends string>(
     set: (field: Field<Name>) => (text: string | null) => {
       const { name } = field;
       const entry = { [name]: typeOver(typed[name], text ?? '', recordOf(field)) };
-      setTypedAt(Date.now());
       if (isSecret(field)) setSecrets((before) => ({ ...before, ...entry }));
-      else setKept((before) => ({ ...(!isOld && before), ...entry }));
+      else setKept((before) => ({ ...before, ...entry }));
     },
     isTyped: Object.keys(typed).length > 0,
     /** Of what was typed, only this stays. */

@@ -1,16 +1,14 @@
 /** The three ways on to a doctor: the patient's own phone, this station's terminal, or the queue alone. */
 import { getErrorMessage } from '@/core/api/errors';
-import { fieldsOf } from '@/core/base/readers';
-import { firstStr } from '@/core/rules/words';
-import { briefly } from '@/ui/sending/briefly';
 import { compact } from '@/ui/sending/useFields';
 
-import { hasUnsentVitals, isEmergency, saveUnsaved, sendVitals, unsavedOf } from '../intake/saveHistory';
+import { hasUnsentVitals, isEmergency, onTheWay, unsavedOf } from '../intake/saveHistory';
 import { clearStationForNextPatient } from '../station/clearStation';
-import { hasStaffIdentity, inOneHand, intakeCalls, requireStepIn } from '../station/identity';
+import { hasStaffIdentity, intakeCalls, requireStepIn } from '../station/identity';
 import type { Station } from '../station/station';
-import { isHistoryRefused, sendAtOnce } from './emergency';
+import { isHistoryRefused } from './emergency';
 import { NO_HANDOFF, readHandoffToken } from './phoneHandoff';
+import { saveVitals, sendPatient } from './sendPatient';
 
 export function handleCreateHandoff(station: Station): void {
   const state = station.get();
@@ -18,7 +16,7 @@ export function handleCreateHandoff(station: Station): void {
   if (!session) return;
 
   const syncVitals = () =>
-    sendVitals(station, session, state).then(
+    saveVitals(onTheWay(station, session, state)).then(
       () => true,
       () => false,
     );
@@ -45,27 +43,19 @@ const INCOMPLETE =
 
 export async function handleSendToDoctor(station: Station, { toTerminal }: { toTerminal: boolean }): Promise<void> {
   const state = station.get();
-  const { session, progress, handoff, isWithDoctor, staffObservations, hx } = state;
+  const { session, progress, handoff, staffObservations, hx } = state;
   if (!session || !requireStepIn(station, () => handleSendToDoctor(station, { toTerminal }))) return;
   const isServed = station.stillServing();
-  const isUrgent = isEmergency(state);
 
   const send = async () => {
     station.set({ isBoundForTerminal: toTerminal });
-    const stayInHand = inOneHand();
-    const saving = saveUnsaved(station, session, state);
-    if (!isUrgent) await saving.end;
-    stayInHand();
     const notes = compact({ staffObservations, anythingElseForDoctor: hx.hxAnythingElse });
-    const sendOn = () => intakeCalls().walkInSend(session.sessionId, Object.keys(notes).length ? notes : undefined);
-    // Whoever saves the rest doesn't send them a second time.
-    const answer = isWithDoctor ? undefined : await (isUrgent ? sendAtOnce(sendOn, saving.giveHistory) : sendOn());
-    if (isServed()) station.set({ isWithDoctor: true });
-    await briefly(() => saving.end);
-    return {
-      unsaved: isServed() ? unsavedOf(station.get()) : [...saving.left],
-      consultationId: firstStr(fieldsOf(answer).consultationId) ?? session.consultationId,
-    };
+    const patient = onTheWay(station, session, state);
+    const sent = await sendPatient(patient, Object.keys(notes).length ? notes : undefined);
+    if (!isServed()) return sent;
+    station.set({ isWithDoctor: true });
+    // With what was typed since.
+    return { ...sent, unsaved: unsavedOf(station.get()) };
   };
   const done = toTerminal
     ? 'Connected to Station Consultation Terminal'
@@ -74,7 +64,7 @@ export async function handleSendToDoctor(station: Station, { toTerminal }: { toT
     `${done}. Not saved: ${unsaved.join(', ')}.${isServed() ? ' It is still here: save it again.' : ''}`;
   await station.act('send', send, {
     // How far the interview has got elsewhere, such as on the patient's own phone, the server knows alone.
-    check: () => !progress.isCompleted && !isUrgent && !session.isOpenedElsewhere && !handoff && INCOMPLETE,
+    check: () => !progress.isCompleted && !isEmergency(state) && !session.isOpenedElsewhere && !handoff && INCOMPLETE,
     ok: ({ unsaved }) => (unsaved.length ? { variant: 'error', message: sentWithout(unsaved) } : done),
     word: (failure) =>
       isHistoryRefused(failure) ? INCOMPLETE : getErrorMessage(failure, 'Could not send patient to doctor queue'),

@@ -1,16 +1,15 @@
-import { buildNurseHx, nurseHxProblem, type NurseHxValues } from '@/components/consult/history/nurseHx';
-import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
-import { soon } from '@/core/base/within';
-import { hardwareStamp } from '@/core/rules/clinical/vitalLevels';
+import { nurseHxProblem, type NurseHxValues } from '@/components/consult/history/nurseHx';
+import { loadNurseHx } from '@/components/consult/history/recordedNurseHx';
 import { fieldsIn } from '@/core/rules/clinical/vitalSigns';
 
-import { ALWAYS_ASKED, emergencyHx } from '../handoff/emergency';
-import { inOneHand, intakeCalls, isStationDevice, requireStepIn } from '../station/identity';
+import { ALWAYS_ASKED } from '../handoff/emergency';
+import { overRecord, type PatientOnTheWay, saveHistory, saveVitals } from '../handoff/sendPatient';
+import { inOneHand, isStationDevice, requireStepIn } from '../station/identity';
 import type { CareStationSession } from '../station/session';
 import type { Station } from '../station/station';
 import type { PatientWork, StationState } from '../station/stationState';
-import { hasAllRequired, measuredVitals, unreadableVital, walkInVitalsBody } from './walkInVitals';
 import { COMPLETED, NO_PROGRESS } from './conversation';
+import { hasAllRequired, unreadableVital } from './walkInVitals';
 
 /**
  * The nurse's own history completes the intake as the AI's does. All of it is as it stood when the button was pressed: by
@@ -21,19 +20,22 @@ export async function handleSaveStructuredAndVitals(station: Station): Promise<v
   const { session, vitals } = work;
   if (!session || !requireStepIn(station, () => handleSaveStructuredAndVitals(station))) return;
 
+  const patient = onTheWay(station, session, work);
   const save = async () => {
     const stayInHand = inOneHand();
-    if (hasAllRequired(vitals.texts)) await sendVitals(station, session, work);
+    if (hasAllRequired(vitals.texts)) await saveVitals(patient);
     stayInHand();
-    await sendHistory(station, session, work);
+    await saveHistory(patient, await overRecord(patient), { withVitals: true });
   };
   await station.act('history', save, {
-    check: () => historyProblem(work) ?? unreadableVital(vitals.texts),
+    check: () => problemOf(patient.history.values) ?? unreadableVital(vitals.texts),
     ok: 'Hx intake & bedside vitals recorded',
     fail: 'Could not save structured Hx & vitals',
     buzz: 'success',
   });
 }
+
+const problemOf = (hx: NurseHxValues) => nurseHxProblem(hx, 'Presenting complaint is required to complete Hx intake');
 
 const VITALS = 'vitals and rapid tests';
 const HISTORY = 'the typed history';
@@ -41,128 +43,69 @@ const HISTORY = 'the typed history';
 /** What staff have typed and the server doesn't have. */
 export const unsavedOf = (work: PatientWork): string[] => [
   ...(areVitalsUnsent(work) ? [VITALS] : []),
-  ...(JSON.stringify(work.hx) !== JSON.stringify(work.savedHx) ? [HISTORY] : []),
+  ...(isHistoryUnsent(work) ? [HISTORY] : []),
 ];
+
+const isHistoryUnsent = ({ hx, savedHx }: PatientWork) => JSON.stringify(hx) !== JSON.stringify(savedHx);
 
 export const isEmergency = ({ emergencySessionId, served }: PatientWork): boolean =>
   emergencySessionId !== null || served.triage === 'emergency';
 
-/**
- * Before the patient leaves. Gives what is left of it, which shrinks as the answers come, and the end of the work; and what
- * gives an emergency a history where the server wants one.
- */
-export function saveUnsaved(station: Station, session: CareStationSession, work: StationState) {
-  const left = new Set(unsavedOf(work));
-  const save = async (part: string, send: () => Promise<void>) => {
-    if (!left.has(part)) return false;
-    await send();
-    return left.delete(part);
-  };
-  const giveEmergencyHx = async () => {
-    // Only what somebody has typed can replace what the AI has heard: else no reading holds an emergency up.
-    const hx = unsavedOf(work).includes(HISTORY) ? await overRecordedHx(station, work) : hxOf(work);
-    await sendHistory(station, session, work, emergencyHxOf(work, hx));
-  };
-  const history = save(HISTORY, () =>
-    isEmergency(work) && isUntaken(session, work) ? giveEmergencyHx() : sendHistory(station, session, work),
-  );
-  const end = Promise.allSettled([save(VITALS, () => sendVitals(station, session, work)), history]);
-  const giveHistory = async () => {
-    if (await history.catch(() => false)) return;
-    await giveEmergencyHx();
-    left.delete(HISTORY);
-  };
-  return { left, end, giveHistory };
-}
-
-/** Of who came from elsewhere it isn't known until the interview goes on here. */
-const isUntaken = ({ isOpenedElsewhere }: CareStationSession, { progress }: PatientWork) =>
-  !progress.isCompleted && !(isOpenedElsewhere && progress === NO_PROGRESS);
-
-export async function sendVitals(station: Station, session: CareStationSession, work: StationState): Promise<void> {
-  const { texts, bleToken } = work.vitals;
-  const fault = unreadableVital(texts);
-  if (fault) throw new Error(fault);
-  await intakeCalls().walkInVitals(session.sessionId, walkInVitalsBody(texts, work.tests, bleToken));
-  keep(station, work, () => ({ vitalsFingerprint: fingerprintOf(work) }));
-}
-
-/** A colleague or the AI may have taken a history already. A kiosk may read no record, and sends what was typed. */
-export async function readRecordedHx(station: Station, work = station.get()): Promise<NurseHxValues | null> {
-  if (!work.session || isStationDevice()) return work.recordedHx;
-  const { recorded } = await loadNurseHx(work.session.consultationId);
-  keep(station, work, ({ savedHx }) => (savedHx === work.savedHx ? { recordedHx: recorded } : {}));
-  return recorded;
-}
-
-/** Over what is recorded by now: the patient may have gone on with the AI on their own phone, and a list replaces theirs. */
-async function overRecordedHx(station: Station, work: StationState): Promise<NurseHxValues> {
-  const { savedHx } = work;
-  // On a weak line, what was read as the form was opened has to do.
-  const latest = await soon(readRecordedHx(station, work)).catch(() => work.recordedHx);
-  return latest ? overRecorded(filledIn(hxOf(work), savedHx), latest, savedHx) : hxOf(work);
-}
-
-/** With what has been measured. Where that isn't all five, nothing else takes it to the doctor. */
-async function sendHistory(
-  station: Station,
-  session: CareStationSession,
-  work: StationState,
-  ofEmergency?: NurseHxValues,
-): Promise<void> {
-  const { vitals, tests, staffObservations } = work;
-  const told = ofEmergency ?? (await overRecordedHx(station, work));
-  const fault = nurseHxProblem(told, NO_COMPLAINT);
-  // The doctor of an emergency gets what there is of it, but not in the place of a history that could not be read.
-  const isEnough = isEmergency(work) && station.get().recordedHx !== null;
-  if (fault && !isEnough) throw new Error(fault);
-  const hx = fault ? emergencyHxOf(work, told) : told;
-  const measured = measuredVitals(vitals.texts);
-  const submission = buildNurseHx(hx, {
-    noteFirst: true,
-    duration: 'Not specified',
-    triagePriority: priorityOf(session, work),
-    staffObservations,
-    pointOfCareTests: tests,
-    vitals: measured && { ...measured, ...hardwareStamp(vitals.bleToken) },
+/** Who is served, with what the station holds of them. */
+export function onTheWay(station: Station, session: CareStationSession, work: StationState): PatientOnTheWay {
+  const { vitals, tests, staffObservations, served, transcript, hx, savedHx, recordedHx, progress } = work;
+  const { isOpenedElsewhere } = session;
+  const isTriaged = !isOpenedElsewhere || served.triage !== 'routine';
+  const withComplaint = (values: NurseHxValues) => ({
+    ...values,
+    hxComplaint: values.hxComplaint.trim() || served.complaint,
   });
-  await intakeCalls().nurseComplete(session.consultationId, submission);
-  const isAllThereIs = !hasAllRequired(vitals.texts) && !unreadableVital(vitals.texts);
-  keep(station, work, ({ progress }) => ({
-    progress: { ...progress, ...COMPLETED },
-    savedHx: work.hx,
-    recordedHx: hx,
-    ...(isAllThereIs && { vitalsFingerprint: fingerprintOf(work) }),
-  }));
+  // Another patient may be served by then.
+  const keep = (change: (now: StationState) => Partial<StationState>) =>
+    station.set((now) => (now.generation === work.generation ? change(now) : now));
+  return {
+    ...session,
+    isEmergency: isEmergency(work),
+    isWithDoctor: work.isWithDoctor,
+    vitals: {
+      ...vitals,
+      tests,
+      name: VITALS,
+      isUnsaved: areVitalsUnsent(work),
+      onSaved: () => keep(() => ({ vitalsFingerprint: fingerprintOf(work) })),
+    },
+    history: {
+      name: HISTORY,
+      isUnsaved: isHistoryUnsent(work),
+      values: withComplaint(hx),
+      saved: withComplaint(savedHx),
+      recorded: recordedHx ?? undefined,
+      // Of who came from elsewhere it isn't known until the interview goes on here.
+      isUntaken: !progress.isCompleted && !(isOpenedElsewhere && progress === NO_PROGRESS),
+      yetToAsk: progress.isCompleted ? ALWAYS_ASKED : progress.missingDomains,
+      heard: transcript.filter(({ sender }) => sender !== 'ai').map(({ text }) => text),
+      options: {
+        complaint: 'Emergency',
+        noteFirst: true,
+        duration: 'Not specified',
+        staffObservations,
+        // Where they weren't opened here nobody has chosen the "routine" that the form begins with.
+        triagePriority: isTriaged ? served.triage : undefined,
+      },
+      problem: problemOf,
+      onSaved: (told) =>
+        keep((now) => ({ progress: { ...now.progress, ...COMPLETED }, savedHx: hx, recordedHx: told })),
+    },
+  };
 }
 
-/** Where they weren't opened here nobody has chosen the "routine" that the form begins with. */
-function priorityOf({ isOpenedElsewhere }: CareStationSession, work: PatientWork) {
-  if (isEmergency(work)) return 'emergency';
-  const { triage } = work.served;
-  return isOpenedElsewhere && triage === 'routine' ? undefined : triage;
+/** For a line that is too weak by the time that the history is sent. A station may read no record. */
+export async function readRecordedHx(station: Station): Promise<void> {
+  const { session, savedHx } = station.get();
+  if (!session || isStationDevice()) return;
+  const { recorded } = await loadNurseHx(session.consultationId);
+  station.set((now) => (now.session === session && now.savedHx === savedHx ? { recordedHx: recorded } : now));
 }
-
-/** Notes what the server has, unless another patient is served by now. */
-const keep = (
-  station: Station,
-  { generation }: StationState,
-  change: (now: StationState) => Partial<StationState>,
-): void => station.set((now) => (now.generation === generation ? change(now) : now));
-
-const hxOf = ({ hx, served }: PatientWork) => ({ ...hx, hxComplaint: hx.hxComplaint.trim() || served.complaint });
-
-/** What the patient has told the AI stands for what nobody has typed: this history takes the place of the AI's. */
-function emergencyHxOf(work: PatientWork, hx: NurseHxValues): NurseHxValues {
-  const told = work.transcript.filter(({ sender }) => sender !== 'ai').map(({ text }) => text);
-  const story = { hxComplaint: hx.hxComplaint || told[0] || 'Emergency', hxNotes: hx.hxNotes || told.join('. ') };
-  const { isCompleted, missingDomains } = work.progress;
-  return emergencyHx({ ...hx, ...story }, isCompleted ? ALWAYS_ASKED : missingDomains);
-}
-
-const NO_COMPLAINT = 'Presenting complaint is required to complete Hx intake';
-
-const historyProblem = (work: PatientWork) => nurseHxProblem(hxOf(work), NO_COMPLAINT);
 
 /** For a phone handoff, which sends all five or none. */
 export const hasUnsentVitals = (work: PatientWork): boolean =>

@@ -356,6 +356,43 @@ describe('on a staff phone', () => {
     expect([visit.status, visit.brief, valueOf('Allergies')]).toEqual(['waiting', brief, 'Latex']);
   });
 
+  it("leaves a colleague's vitals whole: one that was taken anew waits, and older ones aren't sent again", async () => {
+    const server = new StandIn();
+    const recorded = { bloodPressure: '118/76', temperature: 38, heartRate: 102, oxygenSaturation: 96, weight: 61 };
+    const visit = changeVisit(visitOf(server.world, 'con-9'), { vitals: recorded, intakeCompleted: true });
+    const station = '/care-station?sessionId=con-9&patientName=Tobi&complaint=Cough';
+    await openScreen(station, { as: 'nurse', server });
+    await tap('📋 Structured Hx', 'tab');
+    type('Temperature', '39.4');
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText(/^Tobi sent to doctor queue\. Not saved: vitals and rapid tests\./);
+    expect([visit.vitals, valueOf('Temperature')]).toEqual([recorded, '39.4']);
+
+    await typeHistory('Cough');
+    await press('Save Vitals & Complete Hx Intake');
+    await screen.findByText(/100% complete/);
+    const anew = { ...recorded, heartRate: 88 };
+    changeVisit(visit, { vitals: anew });
+    type('Allergies', 'Latex');
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText('Tobi sent to doctor queue');
+    expect(visit).toMatchObject({ vitals: anew, brief: { allergies: ['Latex'] } });
+  });
+
+  it('sends what was measured of a patient whom nobody else has measured, be it one vital sign', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    await serve('08091112222', 'Kola Bamidele');
+    const visit = visits(server.world).at(-1);
+    changeVisit(visit ?? visitOf(server.world, 'con-9'), { intakeCompleted: true });
+    await press('📱 Phone Handoff (Code / QR Link)');
+    await screen.findByText(/^Phone handoff code generated: /);
+    await tap('📋 Structured Hx', 'tab');
+    type('Temperature', '39.4');
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText('Kola Bamidele sent to doctor queue');
+    expect(visit?.vitals).toMatchObject({ temperature: 39.4 });
+  });
+
   it('sends a patient on who has finished the interview on their own phone', async () => {
     const server = await openScreen('/care-station', { as: 'nurse' });
     await serve('08091112222', 'Kola Bamidele');

@@ -24,10 +24,10 @@ import { Subject } from '@/ui/Subject';
 import { toast } from '@/ui/toast';
 
 import { isHistoryRefused } from '../handoff/emergency';
+import { type PatientOnTheWay, saveVitals, sendPatient, type SentPatient } from '../handoff/sendPatient';
 import { handleWriteError } from './handleWriteError';
 import { PatientStatus } from './PatientStatus';
 import { RemoteDoctorButton } from './RemoteDoctorButton';
-import { sendWalkIn, type SentWalkIn } from './sendWalkIn';
 import { useWalkInHistory } from './useWalkInHistory';
 import { useWalkInVitals } from './useWalkInVitals';
 import { isMeasured, isWithDoctor, WAITING_FOR_VITALS } from './walkIn';
@@ -77,8 +77,19 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
   const { run, busy } = useAction();
   const wordOr = (fallback: string) => (failure: unknown) => handleWriteError(failure, fallback, setRefusal);
 
+  const { hxNotes, hxAnythingElse } = history.values;
+  const goesAlong = !isSent && history.isComplete && history.isNoteAlone;
+  const patient: PatientOnTheWay = {
+    sessionId: id,
+    consultationId: id,
+    isEmergency,
+    isWithDoctor: isSent,
+    vitals,
+    history: { ...history, isUnsaved: history.isUnsaved && !goesAlong },
+  };
+
   const recordVitals = () =>
-    void run('vitals', vitals.save, {
+    void run('vitals', () => saveVitals(patient), {
       check: vitals.problem,
       ok: tests.length ? 'Vitals & rapid tests recorded' : 'Vitals recorded',
       word: wordOr('Could not record vitals'),
@@ -86,13 +97,14 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
     });
 
   /** Gives whether everything has arrived; what hasn't stays here, to be saved again. */
-  const send = (follow: { open?: (sent: SentWalkIn) => void; leave?: (sent: SentWalkIn) => void }) => {
+  const send = (follow: { open?: (sent: SentPatient) => void; leave?: (sent: SentPatient) => void }) => {
     if (!history.isTyped && history.isUnfinished && !isEmergency && !isSent) {
       setConfirming(false);
       return toast.error(NO_HISTORY);
     }
     const sendOnce = async () => {
-      const sent = await sendWalkIn(id, vitals, history, { isSent, isEmergency });
+      const notes = compact({ staffObservations: hxNotes, anythingElseForDoctor: hxAnythingElse });
+      const sent = await sendPatient(patient, notes);
       setSent(true);
       return sent;
     };

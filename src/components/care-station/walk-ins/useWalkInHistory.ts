@@ -1,8 +1,7 @@
 import { EMPTY_HX, HX_DOMAINS, type NurseHxValues } from '@/components/consult/history/nurseHx';
-import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
+import { loadNurseHx } from '@/components/consult/history/recordedNurseHx';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { fieldsOf } from '@/core/base/readers';
-import { soon } from '@/core/base/within';
 import { useLoad } from '@/core/data/useLoad';
 import { textsOf } from '@/core/rules/answers';
 import { useKept } from '@/ui/sending/useKept';
@@ -85,17 +84,12 @@ export function useWalkInHistory(sessionId: string, { complaint = '', isOpen }: 
     /** Asks again how far the interview has got: the patient may have gone on with it on their own phone. */
     reload: status.reload,
     /** Nobody has asked them elsewhere: what is blank here is missing. */
-    isAllThereIs: submitted?.isAllThereIs ?? isComplete === false,
-    /**
-     * Over what a colleague, or the patient on their own phone, has told by now: a list replaces the whole recorded one.
-     * Nothing where that can't be read.
-     */
-    overRecorded: async () => {
-      const saved = submitted?.values ?? EMPTY_HX;
-      const latest = await soon(loadRecorded()).catch(() => recorded.data);
-      return latest && overRecorded(filledIn(values, saved), latest, saved);
-    },
-    markSubmitted: (sent: NurseHxValues, isAllThereIs: boolean) => {
+    isUntaken: submitted?.isAllThereIs ?? isComplete === false,
+    name: 'clinical Hx notes',
+    saved: submitted?.values ?? { ...EMPTY_HX, hxComplaint: complaint, hxMissingDomains: values.hxMissingDomains },
+    recorded: recorded.data,
+    options: { complaint: 'Walk-in assessment' },
+    onSaved: (sent: NurseHxValues, { isAllThereIs }: { isAllThereIs: boolean }) => {
       set((now) => ({ ...now, submitted: { held, values, isAllThereIs } }));
       recorded.update(() => sent);
     },

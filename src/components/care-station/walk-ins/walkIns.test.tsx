@@ -299,18 +299,40 @@ describe('triage', () => {
     },
   );
 
-  it('leaves the allergies of an emergency as they were told elsewhere, while they cannot be read', async () => {
+  it.each([
+    ['emergency', true],
+    ['emergency', false],
+    ['routine', true],
+  ])(
+    'leaves the allergies of %s patients as they were told elsewhere, while they cannot be read (interview finished: %s)',
+    async (triageCategory, intakeCompleted) => {
+      const server = new StandIn();
+      const visit = visitOf(server.world, 'con-9');
+      const brief = { ...visit.brief, allergies: ['Penicillin'] };
+      changeVisit(visit, { triageCategory, intakeCompleted, brief });
+      server.answer('GET /ai-intake/:id/brief', new Refusal(500, 'Down'));
+      await openScreen(`/walkin/con-9?name=Tobi&status=vitals_recorded&triage=${triageCategory}`, {
+        as: 'nurse',
+        server,
+      });
+      await press(/Clinical History/);
+      type('Allergies', 'Latex');
+      await press('Confirm: No red flags reported');
+      await send();
+      await screen.findByText('Sent to doctor queue, but clinical Hx notes failed to sync.');
+      expect([visit.status, visit.brief, valueOf('Allergies')]).toEqual(['waiting', brief, 'Latex']);
+    },
+  );
+
+  it('says why a history can not be saved without which nobody is sent', async () => {
     const server = new StandIn();
-    const visit = visitOf(server.world, 'con-9');
-    const brief = { ...visit.brief, allergies: ['Penicillin'] };
-    changeVisit(visit, { triageCategory: 'emergency', intakeCompleted: true, brief });
     server.answer('GET /ai-intake/:id/brief', new Refusal(500, 'Down'));
-    await openScreen('/walkin/con-9?name=Tobi&triage=emergency', { as: 'nurse', server });
+    await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
     await press(/Clinical History/);
-    type('Allergies', 'Latex');
+    await press('Confirm: No red flags reported');
     await send();
-    await screen.findByText('Sent to doctor queue, but clinical Hx notes failed to sync.');
-    expect([visit.status, visit.brief, valueOf('Allergies')]).toEqual(['waiting', brief, 'Latex']);
+    await screen.findByText(/^What is recorded of their history could not be read/);
+    expect([...server.requests(HISTORY), ...server.requests(SEND)]).toEqual([]);
   });
 
   it('sends a patient on who has finished the interview on their own phone', async () => {

@@ -1,10 +1,8 @@
-import { useState } from 'react';
-
 import type { TypedVitals } from '@/components/patient-identity/vitals/typedVitals';
 import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
 import { unreadableIn, vitalsIn } from '@/components/patient-identity/vitals/vitalsForms';
 import { type BedsideRecord, pocApi, type PointOfCareTest } from '@/core/api/endpoints/careConnect';
-import { notesOf, READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
+import { notesOf } from '@/core/rules/clinical/takenAt';
 import { shortVitals } from '@/core/rules/clinical/vitalSigns';
 import { formatVitalEntrySummary } from '@/core/rules/clinical/vitals';
 import { dots } from '@/core/rules/words';
@@ -16,7 +14,7 @@ import { Stack } from '@/ui/Stack';
 import { UnsentReadings } from '@/ui/sending/UnsentReadings';
 import { useAction } from '@/ui/sending/useAction';
 import { useClosed } from '@/ui/sending/useClosed';
-import { useKept } from '@/ui/sending/useKept';
+import { useMeasured } from '@/ui/sending/useMeasured';
 import { useUnsent } from '@/ui/sending/useUnsent';
 
 import { PocComposer } from './PocComposer';
@@ -29,7 +27,7 @@ interface ConsultRecordSheetProps {
   refresh: () => unknown;
 }
 
-const NOTHING_MEASURED = { texts: {} as TypedVitals, tests: [] as PointOfCareTest[], at: 0 };
+const NOTHING_MEASURED = { texts: {} as TypedVitals, tests: [] as PointOfCareTest[] };
 
 /** Vitals and rapid tests from the bedside, for the doctor who has the consultation open. */
 export function ConsultRecordSheet(props: ConsultRecordSheetProps) {
@@ -38,11 +36,8 @@ export function ConsultRecordSheet(props: ConsultRecordSheetProps) {
 
 function Bedside({ onClose, consultationId, refresh }: ConsultRecordSheetProps) {
   const subject = `bedside ${consultationId}`;
-  const [kept, keep] = useKept(subject, NOTHING_MEASURED);
+  const [{ texts, tests }, keep] = useMeasured(subject, NOTHING_MEASURED);
   useClosed(subject, () => keep(NOTHING_MEASURED));
-  const [openedAt] = useState(Date.now);
-  const { texts, tests } = openedAt - kept.at > READINGS_LAST_MS ? NOTHING_MEASURED : kept;
-  const change = (changed: Partial<typeof kept>) => keep({ texts, tests, ...changed, at: Date.now() });
   const action = useAction();
   const { run, busy } = action;
   const isLocked = busy('save');
@@ -83,11 +78,11 @@ function Bedside({ onClose, consultationId, refresh }: ConsultRecordSheetProps) 
           <VitalInputs
             form="consultation"
             texts={texts}
-            onType={(name, text) => change({ texts: { ...texts, [name]: text } })}
+            onType={(name, text) => keep({ tests, texts: { ...texts, [name]: text } })}
           />
         </Section>
         <Section title="Rapid tests">
-          <PocComposer tests={tests} onChange={(changed) => change({ tests: changed })} />
+          <PocComposer tests={tests} onChange={(changed) => keep({ texts, tests: changed })} />
         </Section>
         <Button label="Add to patient" size="lg" loading={isLocked} onPress={save} />
       </Stack>

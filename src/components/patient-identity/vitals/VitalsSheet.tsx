@@ -1,6 +1,6 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
-import { notesOf, READINGS_LAST_MS } from '@/core/rules/clinical/takenAt';
+import { notesOf } from '@/core/rules/clinical/takenAt';
 import { hardwareStamp, type VitalsPayload } from '@/core/rules/clinical/vitalLevels';
 import { fieldsIn, VITAL_SIGNS, type VitalName } from '@/core/rules/clinical/vitalSigns';
 import { dots } from '@/core/rules/words';
@@ -11,6 +11,7 @@ import { Row } from '@/ui/Row';
 import { briefly } from '@/ui/sending/briefly';
 import { UnsentReadings } from '@/ui/sending/UnsentReadings';
 import { type ActionWords, useAction } from '@/ui/sending/useAction';
+import { useMeasured } from '@/ui/sending/useMeasured';
 import { compact } from '@/ui/sending/useFields';
 import { useUnsent } from '@/ui/sending/useUnsent';
 import { Sheet } from '@/ui/sheets/Sheet';
@@ -44,8 +45,9 @@ interface VitalsSheetProps<Answer> extends ActionWords<Answer> {
  */
 export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
   const { visible, onClose, subject, send, variant = 'hospital', ...words } = props;
-  const [{ texts, bleToken }, setVitals] = useState<VitalTexts>(NO_VITAL_TEXTS);
-  const [notes, setNotes] = useState('');
+  // Left with what it holds, it is there again, but not for a round later on.
+  const [{ texts, bleToken }, setVitals] = useMeasured<VitalTexts>(undefined, NO_VITAL_TEXTS, visible);
+  const [notes, setNotes] = useMeasured(undefined, '', visible);
   const [isScannerOpen, setScannerOpen] = useState(false);
   const action = useAction();
   const isSending = action.busy('save');
@@ -59,18 +61,6 @@ export function VitalsSheet<Answer>(props: VitalsSheetProps<Answer>) {
   const [record, setRecord] = useState(0);
   const isCurrent = useStillCurrent(record);
   const since = useMeasuredSince(`${subject} ${record}`, visible);
-
-  // A sheet that was left keeps what was measured, but not for a round later on.
-  const heldAt = useRef(0);
-  const dropOld = useEffectEvent(() => {
-    if (Date.now() - heldAt.current < READINGS_LAST_MS) return;
-    setVitals(NO_VITAL_TEXTS);
-    setNotes('');
-  });
-  useEffect(() => {
-    if (visible) dropOld();
-    else heldAt.current = Date.now();
-  }, [visible]);
 
   const type = (name: VitalName, text: string) => setVitals((held) => withTyped(held, name, text));
   const handleBleCapture = (captured: BleCapturedVitals) => {

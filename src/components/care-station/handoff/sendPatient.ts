@@ -1,0 +1,176 @@
+import { buildNurseHx, type NurseHxOptions, type NurseHxValues } from '@/components/consult/history/nurseHx';
+import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
+import type { TypedVitals } from '@/components/patient-identity/vitals/typedVitals';
+import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
+import { hasStatus } from '@/core/api/errors';
+import { fieldsOf, present } from '@/core/base/readers';
+import { soon } from '@/core/base/within';
+import { hardwareStamp } from '@/core/rules/clinical/vitalLevels';
+import { fieldsIn } from '@/core/rules/clinical/vitalSigns';
+import { firstStr } from '@/core/rules/words';
+import { briefly } from '@/ui/sending/briefly';
+
+import { hasAllRequired, measuredVitals, unreadableVital, walkInVitalsBody } from '../intake/walkInVitals';
+import { inOneHand, intakeCalls, isStationDevice } from '../station/identity';
+import { emergencyHx, isHistoryRefused } from './emergency';
+
+interface Typed {
+  /** As staff call it. */
+  name: string;
+  /** The server doesn't have it. */
+  isUnsaved: boolean;
+}
+
+/** A patient on the way to the doctor, with what staff have typed of them on this screen. */
+export interface PatientOnTheWay {
+  sessionId: string;
+  consultationId: string;
+  isEmergency: boolean;
+  /** They were sent before: what was typed since is saved, and nobody sends them a second time. */
+  isWithDoctor: boolean;
+  vitals: Typed & { texts: TypedVitals; tests: PointOfCareTest[]; bleToken?: string; onSaved: () => void };
+  history: Typed & {
+    values: NurseHxValues;
+    /** What the server has had of these, or what the form began with. */
+    saved: NurseHxValues;
+    /** The record as it was last read, for a line that is too weak by now. */
+    recorded?: NurseHxValues;
+    /** Nobody has finished the interview, here or elsewhere. */
+    isUntaken: boolean;
+    /** What the interview hasn't got to, and what the patient has answered. */
+    yetToAsk: readonly string[];
+    heard?: string[];
+    /** Where the server knows more of them than a form has chips for. */
+    missingDomains?: string[];
+    options: NurseHxOptions;
+    /** What keeps it from being sent, where that isn't left to the server. */
+    problem?: (told: NurseHxValues) => string | undefined;
+    onSaved: (sent: NurseHxValues, how: { isAllThereIs: boolean }) => void;
+  };
+}
+
+export interface SentPatient {
+  consultationId: string;
+  /** What the doctor doesn't get, in words. */
+  unsaved: string[];
+}
+
+/**
+ * How a patient gets to the doctor, from their own page as from the care station:
+ *
+ * 1. Vitals and history go first, so that the doctor finds them as they stand on the screen.
+ * 2. An emergency goes at once, with both beside it, and gets a history of its own only if the server wants one.
+ * 3. What was typed goes over the record as it is by then, and never in the place of one that can't be read.
+ * 4. Who has finished the interview on their own phone is sent on: whether a history is missing, the server knows alone.
+ * 5. What didn't arrive is named, and stays where it was typed.
+ */
+export async function sendPatient(patient: PatientOnTheWay, notes?: object): Promise<SentPatient> {
+  const { sessionId, isEmergency, isWithDoctor, vitals, history } = patient;
+  const stayInHand = inOneHand();
+  const unsaved = new Set([vitals, history].filter(({ isUnsaved }) => isUnsaved).map(({ name }) => name));
+
+  const giveVitals = async () => {
+    if (!isEmergency && (await wouldLoseVitals(patient))) throw new Error('All five vitals are required');
+    await saveVitals(patient);
+    unsaved.delete(vitals.name);
+  };
+  const giveHistory = async () => {
+    const told = await overRecord(patient);
+    const give = () => saveHistory(patient, told);
+    const giveAllThereIs = () => saveAllThereIs(patient, told);
+    await (!isEmergency ? give() : history.isUntaken ? giveAllThereIs() : unlessWanting(give, giveAllThereIs));
+    unsaved.delete(history.name);
+    return true;
+  };
+  let fault: unknown;
+  const givingHistory = Promise.resolve(history.isUnsaved && giveHistory()).catch((failure) => {
+    fault = failure;
+    return false;
+  });
+  const giving = Promise.allSettled([givingHistory, vitals.isUnsaved && giveVitals()]);
+  const send = async () => (isWithDoctor ? undefined : intakeCalls().walkInSend(sessionId, notes));
+
+  const sendAtOnce = () =>
+    unlessWanting(send, async () => {
+      // One without anything typed, so that what was told elsewhere stays.
+      if (!(await givingHistory)) await saveAllThereIs(patient, history.saved);
+      return send();
+    });
+  const sendBehind = async () => {
+    await giving;
+    // Without a history the server takes nobody. All else keeps nobody from the doctor.
+    if (isHistoryRefused(fault) || (fault === UNREAD && history.isUntaken)) throw fault;
+    stayInHand();
+    return send();
+  };
+  const { consultationId } = fieldsOf(await (isEmergency ? sendAtOnce() : sendBehind()));
+  await briefly(() => giving);
+  return { consultationId: firstStr(consultationId) ?? patient.consultationId, unsaved: [...unsaved] };
+}
+
+export async function saveVitals({ sessionId, vitals }: PatientOnTheWay): Promise<void> {
+  const fault = unreadableVital(vitals.texts);
+  if (fault) throw new Error(fault);
+  await intakeCalls().walkInVitals(sessionId, walkInVitalsBody(vitals.texts, vitals.tests, vitals.bleToken));
+  vitals.onSaved();
+}
+
+/** Whether the record has one that isn't typed here. A few that were taken anew would stand in the place of all. */
+async function wouldLoseVitals({ consultationId, vitals: { texts } }: PatientOnTheWay): Promise<boolean> {
+  if (!measuredVitals(texts) || hasAllRequired(texts) || isStationDevice()) return false;
+  const recorded = fieldsOf((await loadNurseHx(consultationId)).consult.vitals);
+  return fieldsIn('walkIn').some((name) => present(recorded[name]) !== undefined && !texts[name]?.trim());
+}
+
+const UNREAD = new Error('What is recorded of their history could not be read. Try again.');
+
+/** What was typed, over the record as it is by now: the patient may have gone on with the AI, and a list replaces theirs. */
+export async function overRecord({ consultationId, isEmergency, history }: PatientOnTheWay): Promise<NurseHxValues> {
+  const { values, saved, recorded, isUntaken } = history;
+  // What is closed to whoever asks, as at a station, holds up no work. An emergency goes without it.
+  const mayBeUnread = isUntaken || !isEmergency ? saved : undefined;
+  const read = async () => (isStationDevice() ? mayBeUnread : (await loadNurseHx(consultationId)).recorded);
+  const latest = await soon(read()).catch((failure) => recorded ?? (hasStatus(failure, 403) ? mayBeUnread : undefined));
+  if (!latest) throw UNREAD;
+  return overRecorded(filledIn(values, saved), latest, saved);
+}
+
+/** The doctor of an emergency gets what there is: what nobody has asked is named as missing. */
+const saveAllThereIs = (patient: PatientOnTheWay, told: NurseHxValues) =>
+  saveHistory(patient, emergencyHx(told, patient.history), { isAllThereIs: true });
+
+/** With vitals that the server doesn't have: of those that it has, a colleague may have measured newer ones. */
+export async function saveHistory(
+  patient: PatientOnTheWay,
+  told: NurseHxValues,
+  { isAllThereIs = false, withVitals = false } = {},
+) {
+  const { consultationId, isEmergency, vitals, history } = patient;
+  const { texts, tests, bleToken } = vitals;
+  const { options, onSaved } = history;
+  const problem = !isEmergency && history.problem?.(told);
+  if (problem) throw new Error(problem);
+  const measured = withVitals || (isEmergency && vitals.isUnsaved) ? measuredVitals(texts) : undefined;
+  const missingDomains = [
+    ...new Set([...(history.missingDomains ?? told.hxMissingDomains), ...(isAllThereIs ? told.hxMissingDomains : [])]),
+  ];
+  await intakeCalls().nurseComplete(consultationId, {
+    ...buildNurseHx(told, {
+      ...options,
+      ...(isEmergency && { triagePriority: 'emergency' }),
+      pointOfCareTests: tests,
+      vitals: measured && { ...measured, ...hardwareStamp(bleToken) },
+    }),
+    missingDomains: missingDomains.length ? missingDomains : undefined,
+  });
+  // Where it isn't all five, nothing else takes them to the doctor.
+  if (measured && !hasAllRequired(texts) && !unreadableVital(texts)) vitals.onSaved();
+  onSaved(told, { isAllThereIs });
+}
+
+/** `otherwise` where the server finds a history wanting. */
+const unlessWanting = <Answer>(write: () => Promise<Answer>, otherwise: () => Promise<Answer>): Promise<Answer> =>
+  write().catch((failure) => {
+    if (isHistoryRefused(failure)) return otherwise();
+    throw failure;
+  });
