@@ -41,6 +41,13 @@ export const takenFrom =
  *
  *     const RELEASE = takenFrom<LabOrder>(['validated']);
  *     run('release', () => labApi.release(order.id), { step: stepOn(order, RELEASE, () => loadOrder(order.id)), refresh });
+ *
+ * What must never happen twice, such as a print, goes by its count. Success puts the new one on show at once, as the list
+ * may be unreadable just then, and so takes the button away:
+ *
+ *     const PRINT = ({ prints }: Label) => ({ by: prints, fault: prints > 0 && 'Printed by now.' });
+ *     const then = () => update((labels) => printedIn(labels, id));
+ *     run('print', () => labelApi.print(id), { step: stepOn(label, PRINT, () => loadLabel(id)), then, refresh });
  */
 export const stepOn = <Row>(row: Row, stand: (row: Row) => Standing, read?: () => Promise<Row>): Step => ({
   ...stand(row),

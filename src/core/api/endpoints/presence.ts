@@ -16,7 +16,7 @@ export const presenceApi = {
   getDashboardSummary,
   dashboardSummary: getDashboardSummary,
   /** Each is a new sign of life, also after one that got no answer. */
-  heartbeat: (beat: PresenceBeat) => apiClient.post('/presence/heartbeat', beat, { isHarmless: true }),
+  heartbeat: (beat: Partial<PresenceBeat> = {}) => apiClient.post('/presence/heartbeat', beat, { isHarmless: true }),
   setOnline: (status: object = {}) => apiClient.post('/presence/online', status),
   setOffline: () => apiClient.post('/presence/offline', {}),
 };
