@@ -1,6 +1,6 @@
 /**
  * How money is paid at each desk: in the order in which it offers the ways, by the codes that its endpoint takes. A new way
- * of paying is added here, and nowhere else.
+ * of paying is added here.
  */
 import { choicesOf, inCapitals } from '@/core/rules/choices';
 import { labelOf } from '@/core/rules/words';
@@ -33,7 +33,8 @@ export const LAB_TENDERS: (Choice<string> & { slip?: { label: string; field: str
   { value: 'credit', label: 'Credit' },
   { value: 'pay_later', label: 'Pay Later' },
 ];
-export const DEPOSIT_TENDERS = LAB_TENDERS.slice(0, 3);
+const DEPOSITS = ['cash', 'pos_card', 'bank_transfer'];
+export const DEPOSIT_TENDERS = LAB_TENDERS.filter(({ value }) => DEPOSITS.includes(value));
 export const slipOf = (tender: string) => LAB_TENDERS.find(({ value }) => value === tender)?.slip;
 
 const SHORT_NAMES = { pos: 'pos_card', transfer: 'bank_transfer', hmo: 'hmo_claim' };
