@@ -15,7 +15,7 @@ import { toast } from '@/ui/toast';
 import { EmergencyActionCard } from '../emergency/EmergencyActionCard';
 import { CareStationsAdmin } from '../enrolment/CareStationsAdmin';
 import { canManageCareStations } from '../enrolment/stations';
-import { unsavedOf } from '../intake/saveHistory';
+import { unsavedOf } from '../intake/stationPatient';
 import { useIsStationDevice } from '../station/identity';
 import { Journey } from '../station/Journey';
 import { mayLeave } from '../station/mayLeave';

@@ -40,8 +40,8 @@ export interface PatientOnTheWay {
     /** What the interview hasn't got to, and what the patient has answered. */
     yetToAsk: readonly string[];
     heard?: string[];
-    /** Where the server knows more of them than a form has chips for. */
-    missingDomains?: string[];
+    /** Missing, too, but the form has no chip for them. */
+    otherDomains?: string[];
     options: NurseHxOptions;
     /** What keeps it from being sent, where that isn't left to the server. */
     problem?: (told: NurseHxValues) => string | undefined;
@@ -151,9 +151,7 @@ export async function saveHistory(
   const problem = !isEmergency && history.problem?.(told);
   if (problem) throw new Error(problem);
   const measured = withVitals || (isEmergency && vitals.isUnsaved) ? measuredVitals(texts) : undefined;
-  const missingDomains = [
-    ...new Set([...(history.missingDomains ?? told.hxMissingDomains), ...(isAllThereIs ? told.hxMissingDomains : [])]),
-  ];
+  const missingDomains = [...(history.otherDomains ?? []), ...told.hxMissingDomains];
   await intakeCalls().nurseComplete(consultationId, {
     ...buildNurseHx(told, {
       ...options,

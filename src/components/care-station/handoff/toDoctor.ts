@@ -2,7 +2,7 @@
 import { getErrorMessage } from '@/core/api/errors';
 import { compact } from '@/ui/sending/useFields';
 
-import { hasUnsentVitals, isEmergency, onTheWay, unsavedOf } from '../intake/saveHistory';
+import { hasUnsentVitals, isEmergency, onTheWay, unsavedOf } from '../intake/stationPatient';
 import { clearStationForNextPatient } from '../station/clearStation';
 import { hasStaffIdentity, intakeCalls, requireStepIn } from '../station/identity';
 import type { Station } from '../station/station';

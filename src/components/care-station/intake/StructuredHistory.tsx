@@ -8,7 +8,7 @@ import { Text } from '@/ui/Text';
 
 import { useBusy, useStation, useStationState } from '../station/station';
 import { StationVitalsForm } from './StationVitalsForm';
-import { areVitalsUnsent, handleSaveStructuredAndVitals, readRecordedHx } from './saveHistory';
+import { areVitalsUnsent, handleSaveStructuredAndVitals, readRecordedHx } from './stationPatient';
 import { StaffObservations } from './StaffObservations';
 
 const ANSWERS: HxRow[] = [

@@ -1,4 +1,4 @@
-import { unsavedOf } from '../intake/saveHistory';
+import { unsavedOf } from '../intake/stationPatient';
 import type { Station } from './station';
 
 const WAYS = {

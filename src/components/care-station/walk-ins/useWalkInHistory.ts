@@ -48,7 +48,7 @@ export function useWalkInHistory(sessionId: string, { complaint = '', isOpen }: 
     ...EMPTY_HX,
     hxComplaint: complaint,
     ...answers,
-    hxMissingDomains: HX_DOMAINS.filter((domain) => missingDomains.includes(domain)),
+    hxMissingDomains: withChip(missingDomains),
   };
 
   const held = JSON.stringify([answers, marks]);
@@ -70,8 +70,6 @@ export function useWalkInHistory(sessionId: string, { complaint = '', isOpen }: 
   return {
     values,
     change,
-    /** With those of the server's that have no chip. */
-    missingDomains,
     yetToAsk: isComplete ? ALWAYS_ASKED : stillAsked,
     isTyped,
     isUnsaved: isTyped && held !== submitted?.held,
@@ -86,7 +84,8 @@ export function useWalkInHistory(sessionId: string, { complaint = '', isOpen }: 
     /** Nobody has asked them elsewhere: what is blank here is missing. */
     isUntaken: submitted?.isAllThereIs ?? isComplete === false,
     name: 'clinical Hx notes',
-    saved: submitted?.values ?? { ...EMPTY_HX, hxComplaint: complaint, hxMissingDomains: values.hxMissingDomains },
+    saved: submitted?.values ?? { ...EMPTY_HX, hxComplaint: complaint, hxMissingDomains: withChip(stillAsked) },
+    otherDomains: stillAsked.filter((key) => !withChip([key]).length),
     recorded: recorded.data,
     options: { complaint: 'Walk-in assessment' },
     onSaved: (sent: NurseHxValues, { isAllThereIs }: { isAllThereIs: boolean }) => {
@@ -95,6 +94,8 @@ export function useWalkInHistory(sessionId: string, { complaint = '', isOpen }: 
     },
   };
 }
+
+const withChip = (keys: string[]) => HX_DOMAINS.filter((domain) => keys.includes(domain));
 
 /** A duration or a severity alone is no history. */
 const hasContent = ({ hxDuration, hxSeverity, hxMissingDomains, ...answers }: Partial<NurseHxValues>) =>
