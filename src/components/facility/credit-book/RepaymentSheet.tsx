@@ -11,6 +11,7 @@ import { compact } from '@/ui/sending/useFields';
 import { Sheet } from '@/ui/sheets/Sheet';
 import { SheetButtons } from '@/ui/sheets/SheetButtons';
 import { Stack } from '@/ui/Stack';
+import { useHeldStill } from '@/ui/useHeldStill';
 
 import { mayBeRecorded } from '../money/mayBeRecorded';
 import { amountOf, collectionFrom, repaymentToast, type Debtor } from './debtors';
@@ -32,6 +33,8 @@ export function RepaymentSheet({ facilityId, debtor, refresh, onClose }: Repayme
     own: { note: '' },
   });
   const { run, busy } = useAction({ thing: `repayment ${id}` });
+  // The sheet may be left meanwhile.
+  const touches = useHeldStill(busy());
 
   const repayment = {
     amount: amountOf(amount.value),
@@ -62,7 +65,7 @@ export function RepaymentSheet({ facilityId, debtor, refresh, onClose }: Repayme
         />
       }
     >
-      <Stack>
+      <Stack pointerEvents={touches}>
         <Card elevation="none">
           <CardHead title={customerName} caption={`Outstanding balance: ${naira(outstanding)}`} />
         </Card>

@@ -12,6 +12,7 @@ import { Sheet } from '@/ui/sheets/Sheet';
 import { SheetButtons } from '@/ui/sheets/SheetButtons';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
+import { useHeldStill } from '@/ui/useHeldStill';
 
 import type { Chart } from '../admission/useChart';
 import { loadBill } from './bill';
@@ -68,6 +69,8 @@ export function PaymentSheet({ kind, chart, onClose }: PaymentSheetProps) {
     own: { method: usual },
   });
   const { run, busy } = useAction({ thing: subject });
+  // The sheet may be left meanwhile.
+  const touches = useHeldStill(busy());
 
   const amount = valueOf(readAmount(payment.amount.value)) ?? 0;
   const reference = payment.fields.slip.trim() || undefined;
@@ -92,7 +95,7 @@ export function PaymentSheet({ kind, chart, onClose }: PaymentSheetProps) {
         />
       }
     >
-      <Stack>
+      <Stack pointerEvents={touches}>
         {bill && <Text muted>{`Balance due: ${naira(bill.netDue)}`}</Text>}
         <Input {...words} keyboardType="decimal-pad" {...payment.amount.bind} />
         <Choices

@@ -79,6 +79,17 @@ test('right after a part was paid the rest is proposed, once the bill says it', 
   expect(screen.getByLabelText('Payment Amount (₦)')).toHaveDisplayValue('36500');
 });
 
+test('what would not go along is not changed while a payment is on its way', async () => {
+  const server = await openChart('accountant', 'Summary');
+  const letGo = server.hold(`POST ${CHART}/bill/payment`);
+  await press('Pay Bill');
+  await press('Record Bill Payment');
+  await press('TRANSFER');
+  screen.getByRole('button', { name: 'CASH', selected: true });
+  await act(async () => letGo());
+  await screen.findByText('Bill payment ₦86,500 recorded');
+});
+
 test('what was just paid is not proposed once more while the bill can not be read', async () => {
   const server = await openChart('accountant', 'Summary');
   const letGo = server.hold(`POST ${CHART}/bill/payment`);
