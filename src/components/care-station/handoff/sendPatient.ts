@@ -2,6 +2,7 @@ import { buildNurseHx, type NurseHxOptions, type NurseHxValues } from '@/compone
 import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
 import type { TypedVitals } from '@/components/patient-identity/vitals/typedVitals';
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
+import { intakeApi } from '@/core/api/endpoints/intake';
 import { hasStatus } from '@/core/api/errors';
 import { fieldsOf, present } from '@/core/base/readers';
 import { soon } from '@/core/base/within';
@@ -11,7 +12,7 @@ import { firstStr } from '@/core/rules/words';
 import { briefly } from '@/ui/sending/briefly';
 
 import { hasAllRequired, measuredVitals, unreadableVital, walkInVitalsBody } from '../intake/walkInVitals';
-import { inOneHand, intakeCalls, isStationDevice } from '../station/identity';
+import { inOneHand, type intakeCalls } from '../station/identity';
 import { emergencyHx, isHistoryRefused } from './emergency';
 
 interface Typed {
@@ -23,6 +24,8 @@ interface Typed {
 
 /** A patient on the way to the doctor, with what staff have typed of them on this screen. */
 export interface PatientOnTheWay {
+  /** As whom they are sent: a station's tablet also has the screens of whoever has signed in on it. */
+  calls: typeof intakeCalls;
   sessionId: string;
   consultationId: string;
   isEmergency: boolean;
@@ -65,94 +68,115 @@ export interface SentPatient {
  * 5. What didn't arrive is named, and stays where it was typed.
  */
 export async function sendPatient(patient: PatientOnTheWay, notes?: object): Promise<SentPatient> {
-  const { sessionId, isEmergency, isWithDoctor, vitals, history } = patient;
+  const { calls, sessionId, isEmergency, isWithDoctor, vitals, history } = patient;
   const stayInHand = inOneHand();
   const unsaved = new Set([vitals, history].filter(({ isUnsaved }) => isUnsaved).map(({ name }) => name));
 
   const giveVitals = async () => {
-    if (!isEmergency && (await wouldLoseVitals(patient))) throw new Error('All five vitals are required');
+    if (!isEmergency && (await wouldLoseVitals(patient))) {
+      // Rapid tests replace no measurement.
+      if (vitals.tests.length) await saveVitals({ ...patient, vitals: { ...vitals, texts: {}, onSaved: () => {} } });
+      throw new Error('All five vitals are required');
+    }
     await saveVitals(patient);
     unsaved.delete(vitals.name);
   };
+  const typed = history.isUnsaved ? overRecord(patient) : Promise.resolve(undefined);
   const giveHistory = async () => {
-    const told = await overRecord(patient);
+    const told = await typed;
+    if (!told) return false;
     const give = () => saveHistory(patient, told);
     const giveAllThereIs = () => saveAllThereIs(patient, told);
     await (!isEmergency ? give() : history.isUntaken ? giveAllThereIs() : unlessWanting(give, giveAllThereIs));
-    unsaved.delete(history.name);
-    return true;
+    return unsaved.delete(history.name);
   };
   let fault: unknown;
-  const givingHistory = Promise.resolve(history.isUnsaved && giveHistory()).catch((failure) => {
+  const givingHistory = giveHistory().catch((failure) => {
     fault = failure;
     return false;
   });
   const giving = Promise.allSettled([givingHistory, vitals.isUnsaved && giveVitals()]);
-  const send = async () => (isWithDoctor ? undefined : intakeCalls().walkInSend(sessionId, notes));
+  const send = async () => (isWithDoctor ? undefined : calls().walkInSend(sessionId, notes));
 
   const sendAtOnce = () =>
     unlessWanting(send, async () => {
-      // One without anything typed, so that what was told elsewhere stays.
-      if (!(await givingHistory)) await saveAllThereIs(patient, history.saved);
+      if (!(await givingHistory)) {
+        const told = await typed.catch(() => undefined);
+        await saveAllThereIs(patient, told);
+        if (told) unsaved.delete(history.name);
+      }
       return send();
     });
   const sendBehind = async () => {
     await giving;
     // Without a history the server takes nobody. All else keeps nobody from the doctor.
-    if (isHistoryRefused(fault) || (fault === UNREAD && history.isUntaken)) throw fault;
+    if (isHistoryRefused(fault)) throw fault;
     stayInHand();
-    return send();
+    return unlessWanting(send, (refusal) => Promise.reject(fault === UNREAD ? fault : refusal));
   };
   const { consultationId } = fieldsOf(await (isEmergency ? sendAtOnce() : sendBehind()));
   await briefly(() => giving);
   return { consultationId: firstStr(consultationId) ?? patient.consultationId, unsaved: [...unsaved] };
 }
 
-export async function saveVitals({ sessionId, vitals }: PatientOnTheWay): Promise<void> {
+export async function saveVitals({ calls, sessionId, vitals }: PatientOnTheWay): Promise<void> {
   const fault = unreadableVital(vitals.texts);
   if (fault) throw new Error(fault);
-  await intakeCalls().walkInVitals(sessionId, walkInVitalsBody(vitals.texts, vitals.tests, vitals.bleToken));
+  await calls().walkInVitals(sessionId, walkInVitalsBody(vitals.texts, vitals.tests, vitals.bleToken));
   vitals.onSaved();
 }
 
+/** A station may read no record. */
+const mayRead = ({ calls }: PatientOnTheWay): boolean => calls() === intakeApi;
+
 /** Whether the record has one that isn't typed here. A few that were taken anew would stand in the place of all. */
-async function wouldLoseVitals({ consultationId, vitals: { texts } }: PatientOnTheWay): Promise<boolean> {
-  if (!measuredVitals(texts) || hasAllRequired(texts) || isStationDevice()) return false;
-  const recorded = fieldsOf((await loadNurseHx(consultationId)).consult.vitals);
+export async function wouldLoseVitals(patient: PatientOnTheWay): Promise<boolean> {
+  const { consultationId, vitals } = patient;
+  const { texts } = vitals;
+  if (!measuredVitals(texts) || hasAllRequired(texts) || !mayRead(patient)) return false;
+  const recorded = fieldsOf((await soon(loadNurseHx(consultationId))).consult.vitals);
   return fieldsIn('walkIn').some((name) => present(recorded[name]) !== undefined && !texts[name]?.trim());
 }
 
 const UNREAD = new Error('What is recorded of their history could not be read. Try again.');
 
 /** What was typed, over the record as it is by now: the patient may have gone on with the AI, and a list replaces theirs. */
-export async function overRecord({ consultationId, isEmergency, history }: PatientOnTheWay): Promise<NurseHxValues> {
-  const { values, saved, recorded, isUntaken } = history;
-  // What is closed to whoever asks, as at a station, holds up no work. An emergency goes without it.
-  const mayBeUnread = isUntaken || !isEmergency ? saved : undefined;
-  const read = async () => (isStationDevice() ? mayBeUnread : (await loadNurseHx(consultationId)).recorded);
+export async function overRecord(patient: PatientOnTheWay): Promise<NurseHxValues> {
+  const { consultationId, isEmergency, history } = patient;
+  const { values, saved, recorded, isUntaken, problem } = history;
+  // What is closed to whoever asks, as at a station, holds up no work; but a part of it replaces none of an emergency's.
+  const isPart = !problem || !!problem(values);
+  const mayBeUnread = isEmergency && !isUntaken && isPart ? undefined : saved;
+  const read = async () => (mayRead(patient) ? (await loadNurseHx(consultationId)).recorded : mayBeUnread);
   const latest = await soon(read()).catch((failure) => recorded ?? (hasStatus(failure, 403) ? mayBeUnread : undefined));
   if (!latest) throw UNREAD;
   return overRecorded(filledIn(values, saved), latest, saved);
 }
 
-/** The doctor of an emergency gets what there is: what nobody has asked is named as missing. */
-const saveAllThereIs = (patient: PatientOnTheWay, told: NurseHxValues) =>
-  saveHistory(patient, emergencyHx(told, patient.history), { isAllThereIs: true });
+/**
+ * The doctor of an emergency gets what there is: what nobody has asked is named as missing. Where nothing was typed, or that
+ * can't be put over the record, it is a blank one, so that what was told elsewhere stays.
+ */
+const saveAllThereIs = (patient: PatientOnTheWay, told?: NurseHxValues) =>
+  saveHistory(patient, emergencyHx(told ?? patient.history.saved, patient.history), {
+    isAllThereIs: true,
+    isBlank: !told,
+  });
 
 /** With vitals that the server doesn't have: of those that it has, a colleague may have measured newer ones. */
 export async function saveHistory(
   patient: PatientOnTheWay,
   told: NurseHxValues,
-  { isAllThereIs = false, withVitals = false } = {},
+  { isAllThereIs = false, isBlank = false, withVitals = false } = {},
 ) {
-  const { consultationId, isEmergency, vitals, history } = patient;
+  const { calls, consultationId, isEmergency, vitals, history } = patient;
   const { texts, tests, bleToken } = vitals;
   const { options, onSaved } = history;
   const problem = !isEmergency && history.problem?.(told);
   if (problem) throw new Error(problem);
   const measured = withVitals || (isEmergency && vitals.isUnsaved) ? measuredVitals(texts) : undefined;
   const missingDomains = [...(history.otherDomains ?? []), ...told.hxMissingDomains];
-  await intakeCalls().nurseComplete(consultationId, {
+  await calls().nurseComplete(consultationId, {
     ...buildNurseHx(told, {
       ...options,
       ...(isEmergency && { triagePriority: 'emergency' }),
@@ -163,12 +187,15 @@ export async function saveHistory(
   });
   // Where it isn't all five, nothing else takes them to the doctor.
   if (measured && !hasAllRequired(texts) && !unreadableVital(texts)) vitals.onSaved();
-  onSaved(told, { isAllThereIs });
+  if (!isBlank) onSaved(told, { isAllThereIs });
 }
 
 /** `otherwise` where the server finds a history wanting. */
-const unlessWanting = <Answer>(write: () => Promise<Answer>, otherwise: () => Promise<Answer>): Promise<Answer> =>
+const unlessWanting = <Answer>(
+  write: () => Promise<Answer>,
+  otherwise: (refusal: unknown) => Promise<Answer>,
+): Promise<Answer> =>
   write().catch((failure) => {
-    if (isHistoryRefused(failure)) return otherwise();
+    if (isHistoryRefused(failure)) return otherwise(failure);
     throw failure;
   });

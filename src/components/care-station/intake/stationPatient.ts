@@ -3,8 +3,8 @@ import { loadNurseHx } from '@/components/consult/history/recordedNurseHx';
 import { fieldsIn } from '@/core/rules/clinical/vitalSigns';
 
 import { ALWAYS_ASKED } from '../handoff/emergency';
-import { overRecord, type PatientOnTheWay, saveHistory, saveVitals } from '../handoff/sendPatient';
-import { inOneHand, isStationDevice, requireStepIn } from '../station/identity';
+import { overRecord, type PatientOnTheWay, saveHistory, saveVitals, wouldLoseVitals } from '../handoff/sendPatient';
+import { inOneHand, intakeCalls, isStationDevice, requireStepIn } from '../station/identity';
 import type { CareStationSession } from '../station/session';
 import type { Station } from '../station/station';
 import type { PatientWork, StationState } from '../station/stationState';
@@ -25,7 +25,9 @@ export async function handleSaveStructuredAndVitals(station: Station): Promise<v
     const stayInHand = inOneHand();
     if (hasAllRequired(vitals.texts)) await saveVitals(patient);
     stayInHand();
-    await saveHistory(patient, await overRecord(patient), { withVitals: true });
+    const isPart = !patient.isEmergency && (await wouldLoseVitals(patient).catch(() => true));
+    await saveHistory(patient, await overRecord(patient), { withVitals: !isPart });
+    if (isPart) throw new Error('The history is saved. To replace the recorded vitals, all five are required.');
   };
   await station.act('history', save, {
     check: () => problemOf(patient.history.values) ?? unreadableVital(vitals.texts),
@@ -65,6 +67,7 @@ export function onTheWay(station: Station, session: CareStationSession, work: St
     station.set((now) => (now.generation === work.generation ? change(now) : now));
   return {
     ...session,
+    calls: intakeCalls,
     isEmergency: isEmergency(work),
     isWithDoctor: work.isWithDoctor,
     vitals: {

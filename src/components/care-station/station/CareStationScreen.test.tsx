@@ -13,7 +13,7 @@ import { devicePush } from '@/platform/push';
 import { deviceStorage } from '@/platform/storage';
 
 import { Refusal } from '../../../../dev/server/api';
-import { ONE_TIME_CODE } from '../../../../dev/server/people';
+import { ONE_TIME_CODE, PASSWORD } from '../../../../dev/server/people';
 import { addRapidTestOrder } from '../../../../dev/server/records/rapidTests';
 import { stations, stationTokenOf, STEP_IN_PIN } from '../../../../dev/server/records/stations';
 import { changeVisit, visitOf, visits } from '../../../../dev/server/records/visits';
@@ -364,13 +364,24 @@ describe('on a staff phone', () => {
     await openScreen(station, { as: 'nurse', server });
     await tap('📋 Structured Hx', 'tab');
     type('Temperature', '39.4');
+    await press('Malaria RDT');
+    type('Result (e.g. Positive / Negative)', 'Positive');
     await press('🩺 Send Straight to Doctor Queue');
     await screen.findByText(/^Tobi sent to doctor queue\. Not saved: vitals and rapid tests\./);
     expect([visit.vitals, valueOf('Temperature')]).toEqual([recorded, '39.4']);
+    expect(visit.pointOfCareTests).toMatchObject([{ result: 'Positive' }]);
 
-    await typeHistory('Cough');
+    await press('Confirm: No red flags reported');
+    await press('Confirm: Nothing else reported');
     await press('Save Vitals & Complete Hx Intake');
-    await screen.findByText(/100% complete/);
+    await screen.findByText(/^The history is saved\./);
+    expect(visit).toMatchObject({ vitals: recorded, nurseIntakeComplete: true });
+
+    Object.entries({ 'Blood pressure': '120/80', 'Heart rate': '72', 'SpO₂': '98', Weight: '70' }).forEach((field) =>
+      type(...field),
+    );
+    await press('Update Hx & Vitals');
+    await screen.findByText('Hx intake & bedside vitals recorded');
     const anew = { ...recorded, heartRate: 88 };
     changeVisit(visit, { vitals: anew });
     type('Allergies', 'Latex');
@@ -1096,6 +1107,45 @@ describe('on a station device', () => {
     await pass(0.1);
     expect(address()).toBe('/care-station');
     expect(screen.getByText('Checked in: Kola B. (•••2222)')).toBeOnTheScreen();
+  });
+
+  it("takes staff's whole history of an emergency whom the AI has heard", async () => {
+    const server = await startStation();
+    await checkIn();
+    for (const line of ['I have chest pain', 'Today', 'None', 'Penicillin', 'No']) {
+      type('Your reply', line);
+      await press('Send');
+      await pass(1);
+    }
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await typeHistory('Chest pain');
+    type('Allergies', 'Latex');
+    await press('Update Hx & Vitals');
+    await screen.findByText('Hx intake & bedside vitals recorded');
+    expect(server.requests('POST /ai-intake/:id/nurse-complete')[0]?.body.allergies).toEqual(['Latex']);
+  });
+
+  it('has whoever signs in on it send a walk-in from their page as themselves', async () => {
+    const server = await startStation();
+    const visit = visitOf(server.world, 'con-9');
+    changeVisit(visit, { brief: { allergies: ['Penicillin'] } });
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await press('Sign in with a staff account');
+    await fill('Work email', 'nurse@quenmara.example');
+    type('Password', PASSWORD);
+    await press('Sign in');
+    await pass(700);
+    await act(async () => router.push('/walkin/con-9?name=Tobi&status=vitals_recorded'));
+    await press(/Clinical History/);
+    type('Allergies', 'Latex');
+    await press('Confirm: No red flags reported');
+    await press('Send to doctor');
+    await press('Confirm & send');
+    await screen.findByText('Sent to doctor queue');
+    expect(visit.brief).toMatchObject({ allergies: ['Penicillin', 'Latex'] });
+    expect(server.requests(SEND)[0]?.account?.user.role).toBe('nurse');
   });
 
   it('signs out whoever was signed in beneath it before staff can sign in', async () => {

@@ -3,6 +3,7 @@ import { useState } from 'react';
 
 import { PocComposer } from '@/components/consult/bedside/PocComposer';
 import { VitalInputs } from '@/components/patient-identity/vitals/VitalInputs';
+import { intakeApi } from '@/core/api/endpoints/intake';
 import { text } from '@/core/base/readers';
 import type { AccessErrorInfo } from '@/core/data/accessErrors';
 import { Avatar } from '@/ui/Avatar';
@@ -80,6 +81,7 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
   const { hxNotes, hxAnythingElse } = history.values;
   const goesAlong = !isSent && history.isComplete && history.isNoteAlone;
   const patient: PatientOnTheWay = {
+    calls: () => intakeApi,
     sessionId: id,
     consultationId: id,
     isEmergency,

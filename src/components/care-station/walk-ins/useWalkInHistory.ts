@@ -84,10 +84,10 @@ export function useWalkInHistory(sessionId: string, { complaint = '', isOpen }: 
     /** Nobody has asked them elsewhere: what is blank here is missing. */
     isUntaken: submitted?.isAllThereIs ?? isComplete === false,
     name: 'clinical Hx notes',
-    saved: submitted?.values ?? { ...EMPTY_HX, hxComplaint: complaint, hxMissingDomains: withChip(stillAsked) },
+    saved: submitted?.values ?? { ...EMPTY_HX, hxMissingDomains: withChip(stillAsked) },
     otherDomains: stillAsked.filter((key) => !withChip([key]).length),
     recorded: recorded.data,
-    options: { complaint: 'Walk-in assessment' },
+    options: { complaint: complaint || 'Walk-in assessment' },
     onSaved: (sent: NurseHxValues, { isAllThereIs }: { isAllThereIs: boolean }) => {
       set((now) => ({ ...now, submitted: { held, values, isAllThereIs } }));
       recorded.update(() => sent);

@@ -332,7 +332,58 @@ describe('triage', () => {
     await press('Confirm: No red flags reported');
     await send();
     await screen.findByText(/^What is recorded of their history could not be read/);
-    expect([...server.requests(HISTORY), ...server.requests(SEND)]).toEqual([]);
+    expect([server.requests(HISTORY), visitOf(server.world, 'con-9').status]).toEqual([[], 'intake']);
+
+    // On the patient's own phone.
+    changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true });
+    await press('🖥️ Open in Care Station Terminal');
+    await screen.findByText('🖥️ Station Consultation Terminal');
+  });
+
+  it("takes no history for saved that an emergency went without, and keeps sending what didn't arrive", async () => {
+    const server = new StandIn();
+    server.answer('GET /ai-intake/:id/brief', new Refusal(500, 'Down'));
+    await openScreen('/walkin/con-9?name=Tobi&triage=emergency', { as: 'nurse', server });
+    await press(/Clinical History/);
+    type('Allergies', 'Latex');
+    await send();
+    await screen.findByText('Sent to doctor queue, but clinical Hx notes failed to sync.');
+    server.answer('GET /ai-intake/:id/brief', {});
+    const mend = server.lose(HISTORY);
+    await press('Send to doctor');
+    await pass(1);
+    mend();
+    await press('Send to doctor');
+    await screen.findByText('Sent to doctor queue');
+    const sent = server.requests(HISTORY).map(({ body }) => body.allergies);
+    expect(sent).toEqual([undefined, ['Latex'], ['Latex']]);
+  });
+
+  it('sends a patient of whom there is no consultation yet, under the complaint that they came with', async () => {
+    const server = new StandIn();
+    server.answer('GET /consultations/:id', new Refusal(404, 'There is none'));
+    server.answer('GET /consultations/:id/patient-summary', new Refusal(404, 'There is none'));
+    await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded&complaint=Vomiting blood', {
+      as: 'nurse',
+      server,
+    });
+    await press(/Clinical History/);
+    type('Chief complaint *', '');
+    await press('Confirm: No red flags reported');
+    await send();
+    await screen.findByText('Sent to doctor queue');
+    expect(server.requests(HISTORY)[0]?.body.chiefComplaint).toBe('Vomiting blood');
+  });
+
+  it('holds no patient up for long to see what one vital sign would replace', async () => {
+    const server = new StandIn();
+    const visit = changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true });
+    server.hold('GET /consultations/:id');
+    await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
+    type('Temperature', '39.4');
+    await send();
+    await pass(9);
+    expect(visit.status).toBe('waiting');
   });
 
   it('sends a patient on who has finished the interview on their own phone', async () => {

@@ -64,15 +64,15 @@ export function recordedNurseHx(
 /** The same, as it is by now. */
 export async function loadNurseHx(consultationId: string) {
   const [visit, brief, summary] = await Promise.all([
-    consultationsApi.get(consultationId),
+    consultationsApi.get(consultationId).catch(noneYet),
     doctorApi.brief(consultationId).catch(noneYet),
-    consultationsApi.patientSummary(consultationId),
+    consultationsApi.patientSummary(consultationId).catch(noneYet),
   ]);
   const consult = readConsultation(visit);
   return { consult, recorded: recordedNurseHx(consult, extractBrief(brief), summary) };
 }
 
-/** Who had no interview has no brief, but may have allergies on record. */
+/** Who had no interview has no brief, but may have allergies on record; a walk-in may be no consultation before they are sent. */
 function noneYet(failure: unknown): void {
   if (!hasStatus(failure, 404)) throw failure;
 }
