@@ -2,6 +2,8 @@
 import { EMPTY_HX, HX_DOMAINS, type HxDomain, type NurseHxValues } from '@/components/consult/history/nurseHx';
 import { getErrorCode } from '@/core/api/errors';
 
+import type { PatientOnTheWay } from './sendPatient';
+
 export const isHistoryRefused = (failure: unknown): boolean => getErrorCode(failure) === 'HX_INTAKE_INCOMPLETE';
 
 const ANSWERS: Record<HxDomain, (keyof NurseHxValues)[]> = {
@@ -19,20 +21,15 @@ const ANSWERS: Record<HxDomain, (keyof NurseHxValues)[]> = {
 /** Without these no history is taken for one. */
 export const ALWAYS_ASKED: readonly string[] = ['redFlagsScreened', 'anythingElseForDoctor'];
 
-interface Interview {
-  /** What the AI hasn't got to; nothing where it has asked nothing yet. */
-  yetToAsk: readonly string[];
-  /** What the patient has answered. */
-  heard?: string[];
-}
-
 /** A history that is complete as it is: what nobody has asked is named as missing. It takes the place of the AI's. */
-export const emergencyHx = (values: NurseHxValues, { yetToAsk, heard = [] }: Interview): NurseHxValues => {
+export const emergencyHx = (
+  values: NurseHxValues,
+  { yetToAsk, heard = [] }: PatientOnTheWay['history'],
+): NurseHxValues => {
   const isAsked = (domain: HxDomain) => yetToAsk.length > 0 && ![...yetToAsk, ...ALWAYS_ASKED].includes(domain);
   const isMissing = (domain: HxDomain) => !isAsked(domain) && !ANSWERS[domain].some((name) => isGiven(values[name]));
   return {
     ...values,
-    hxComplaint: values.hxComplaint || (heard[0] ?? ''),
     hxNotes: values.hxNotes || heard.join('. '),
     // What the form begins with, nobody has said of them.
     hxSeverity: values.hxSeverity === EMPTY_HX.hxSeverity ? 'severe' : values.hxSeverity,

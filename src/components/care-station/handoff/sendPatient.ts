@@ -48,15 +48,11 @@ export interface PatientOnTheWay {
     options: NurseHxOptions;
     /** What keeps it from being sent, where that isn't left to the server. */
     problem?: (told: NurseHxValues) => string | undefined;
-    onSaved: (sent: NurseHxValues, how: { isAllThereIs: boolean }) => void;
+    onSaved: (sent: NurseHxValues) => void;
   };
 }
 
-export interface SentPatient {
-  consultationId: string;
-  /** What the doctor doesn't get, in words. */
-  unsaved: string[];
-}
+export type SentPatient = Awaited<ReturnType<typeof sendPatient>>;
 
 /**
  * How a patient gets to the doctor, from their own page as from the care station:
@@ -67,7 +63,7 @@ export interface SentPatient {
  * 4. Who has finished the interview on their own phone is sent on: whether a history is missing, the server knows alone.
  * 5. What didn't arrive is named, and stays where it was typed.
  */
-export async function sendPatient(patient: PatientOnTheWay, notes?: object): Promise<SentPatient> {
+export async function sendPatient(patient: PatientOnTheWay, notes?: object) {
   const { calls, sessionId, isEmergency, isWithDoctor, vitals, history } = patient;
   const stayInHand = inOneHand();
   const unsaved = new Set([vitals, history].filter(({ isUnsaved }) => isUnsaved).map(({ name }) => name));
@@ -126,14 +122,10 @@ export async function saveVitals({ calls, sessionId, vitals }: PatientOnTheWay):
   vitals.onSaved();
 }
 
-/** A station may read no record. */
-const mayRead = ({ calls }: PatientOnTheWay): boolean => calls() === intakeApi;
-
 /** Whether the record has one that isn't typed here. A few that were taken anew would stand in the place of all. */
-export async function wouldLoseVitals(patient: PatientOnTheWay): Promise<boolean> {
-  const { consultationId, vitals } = patient;
-  const { texts } = vitals;
-  if (!measuredVitals(texts) || hasAllRequired(texts) || !mayRead(patient)) return false;
+export async function wouldLoseVitals({ calls, consultationId, vitals: { texts } }: PatientOnTheWay) {
+  // A station may read no record.
+  if (!measuredVitals(texts) || hasAllRequired(texts) || calls() !== intakeApi) return false;
   const recorded = fieldsOf((await soon(loadNurseHx(consultationId))).consult.vitals);
   return fieldsIn('walkIn').some((name) => present(recorded[name]) !== undefined && !texts[name]?.trim());
 }
@@ -141,13 +133,12 @@ export async function wouldLoseVitals(patient: PatientOnTheWay): Promise<boolean
 const UNREAD = new Error('What is recorded of their history could not be read. Try again.');
 
 /** What was typed, over the record as it is by now: the patient may have gone on with the AI, and a list replaces theirs. */
-export async function overRecord(patient: PatientOnTheWay): Promise<NurseHxValues> {
-  const { consultationId, isEmergency, history } = patient;
+export async function overRecord({ calls, consultationId, isEmergency, history }: PatientOnTheWay) {
   const { values, saved, recorded, isUntaken, problem } = history;
   // What is closed to whoever asks, as at a station, holds up no work; but a part of it replaces none of an emergency's.
   const isPart = !problem || !!problem(values);
   const mayBeUnread = isEmergency && !isUntaken && isPart ? undefined : saved;
-  const read = async () => (mayRead(patient) ? (await loadNurseHx(consultationId)).recorded : mayBeUnread);
+  const read = async () => (calls() === intakeApi ? (await loadNurseHx(consultationId)).recorded : mayBeUnread);
   const latest = await soon(read()).catch((failure) => recorded ?? (hasStatus(failure, 403) ? mayBeUnread : undefined));
   if (!latest) throw UNREAD;
   return overRecorded(filledIn(values, saved), latest, saved);
@@ -158,27 +149,23 @@ export async function overRecord(patient: PatientOnTheWay): Promise<NurseHxValue
  * can't be put over the record, it is a blank one, so that what was told elsewhere stays.
  */
 const saveAllThereIs = (patient: PatientOnTheWay, told?: NurseHxValues) =>
-  saveHistory(patient, emergencyHx(told ?? patient.history.saved, patient.history), {
-    isAllThereIs: true,
-    isBlank: !told,
-  });
+  saveHistory(patient, emergencyHx(told ?? patient.history.saved, patient.history), { isBlank: !told });
 
 /** With vitals that the server doesn't have: of those that it has, a colleague may have measured newer ones. */
 export async function saveHistory(
   patient: PatientOnTheWay,
   told: NurseHxValues,
-  { isAllThereIs = false, isBlank = false, withVitals = false } = {},
+  { isBlank = false, withVitals = false } = {},
 ) {
   const { calls, consultationId, isEmergency, vitals, history } = patient;
   const { texts, tests, bleToken } = vitals;
-  const { options, onSaved } = history;
   const problem = !isEmergency && history.problem?.(told);
   if (problem) throw new Error(problem);
   const measured = withVitals || (isEmergency && vitals.isUnsaved) ? measuredVitals(texts) : undefined;
   const missingDomains = [...(history.otherDomains ?? []), ...told.hxMissingDomains];
   await calls().nurseComplete(consultationId, {
     ...buildNurseHx(told, {
-      ...options,
+      ...history.options,
       ...(isEmergency && { triagePriority: 'emergency' }),
       pointOfCareTests: tests,
       vitals: measured && { ...measured, ...hardwareStamp(bleToken) },
@@ -187,15 +174,9 @@ export async function saveHistory(
   });
   // Where it isn't all five, nothing else takes them to the doctor.
   if (measured && !hasAllRequired(texts) && !unreadableVital(texts)) vitals.onSaved();
-  if (!isBlank) onSaved(told, { isAllThereIs });
+  if (!isBlank) history.onSaved(told);
 }
 
 /** `otherwise` where the server finds a history wanting. */
-const unlessWanting = <Answer>(
-  write: () => Promise<Answer>,
-  otherwise: (refusal: unknown) => Promise<Answer>,
-): Promise<Answer> =>
-  write().catch((failure) => {
-    if (isHistoryRefused(failure)) return otherwise(failure);
-    throw failure;
-  });
+const unlessWanting = <Answer>(write: () => Promise<Answer>, otherwise: (refusal: unknown) => Promise<Answer>) =>
+  write().catch((failure: unknown) => (isHistoryRefused(failure) ? otherwise(failure) : Promise.reject(failure)));

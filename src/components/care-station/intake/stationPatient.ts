@@ -43,10 +43,8 @@ const VITALS = 'vitals and rapid tests';
 const HISTORY = 'the typed history';
 
 /** What staff have typed and the server doesn't have. */
-export const unsavedOf = (work: PatientWork): string[] => [
-  ...(areVitalsUnsent(work) ? [VITALS] : []),
-  ...(isHistoryUnsent(work) ? [HISTORY] : []),
-];
+export const unsavedOf = (work: PatientWork): string[] =>
+  [areVitalsUnsent(work) && VITALS, isHistoryUnsent(work) && HISTORY].filter((name) => name !== false);
 
 const isHistoryUnsent = ({ hx, savedHx }: PatientWork) => JSON.stringify(hx) !== JSON.stringify(savedHx);
 
@@ -58,10 +56,7 @@ export function onTheWay(station: Station, session: CareStationSession, work: St
   const { vitals, tests, staffObservations, served, transcript, hx, savedHx, recordedHx, progress } = work;
   const { isOpenedElsewhere } = session;
   const isTriaged = !isOpenedElsewhere || served.triage !== 'routine';
-  const withComplaint = (values: NurseHxValues) => ({
-    ...values,
-    hxComplaint: values.hxComplaint.trim() || served.complaint,
-  });
+  const heard = transcript.filter(({ sender }) => sender !== 'ai').map(({ text }) => text);
   // Another patient may be served by then.
   const keep = (change: (now: StationState) => Partial<StationState>) =>
     station.set((now) => (now.generation === work.generation ? change(now) : now));
@@ -80,15 +75,15 @@ export function onTheWay(station: Station, session: CareStationSession, work: St
     history: {
       name: HISTORY,
       isUnsaved: isHistoryUnsent(work),
-      values: withComplaint(hx),
-      saved: withComplaint(savedHx),
+      values: { ...hx, hxComplaint: hx.hxComplaint.trim() || served.complaint },
+      saved: savedHx,
       recorded: recordedHx ?? undefined,
       // Of who came from elsewhere it isn't known until the interview goes on here.
       isUntaken: !progress.isCompleted && !(isOpenedElsewhere && progress === NO_PROGRESS),
       yetToAsk: progress.isCompleted ? ALWAYS_ASKED : progress.missingDomains,
-      heard: transcript.filter(({ sender }) => sender !== 'ai').map(({ text }) => text),
+      heard,
       options: {
-        complaint: 'Emergency',
+        complaint: served.complaint || heard[0] || 'Emergency',
         noteFirst: true,
         duration: 'Not specified',
         staffObservations,

@@ -78,7 +78,6 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
   const { run, busy } = useAction();
   const wordOr = (fallback: string) => (failure: unknown) => handleWriteError(failure, fallback, setRefusal);
 
-  const { hxNotes, hxAnythingElse } = history.values;
   const goesAlong = !isSent && history.isComplete && history.isNoteAlone;
   const patient: PatientOnTheWay = {
     calls: () => intakeApi,
@@ -105,8 +104,8 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
       return toast.error(NO_HISTORY);
     }
     const sendOnce = async () => {
-      const notes = compact({ staffObservations: hxNotes, anythingElseForDoctor: hxAnythingElse });
-      const sent = await sendPatient(patient, notes);
+      const { hxNotes: staffObservations, hxAnythingElse: anythingElseForDoctor } = history.values;
+      const sent = await sendPatient(patient, compact({ staffObservations, anythingElseForDoctor }));
       setSent(true);
       return sent;
     };

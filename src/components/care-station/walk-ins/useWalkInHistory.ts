@@ -14,7 +14,7 @@ interface Typed {
   answers: Partial<NurseHxValues>;
   /** What the nurse has marked or unmarked stays so, whatever the server says on her return. */
   marks: Record<string, boolean>;
-  submitted?: { held: string; values: NurseHxValues; isAllThereIs: boolean };
+  submitted?: { held: string; values: NurseHxValues };
 }
 
 const NOTHING: Typed = { answers: {}, marks: {} };
@@ -81,15 +81,14 @@ export function useWalkInHistory(sessionId: string, { complaint = '', isOpen }: 
     isUnfinished: !submitted && isComplete === false && !status.isRevalidating,
     /** Asks again how far the interview has got: the patient may have gone on with it on their own phone. */
     reload: status.reload,
-    /** Nobody has asked them elsewhere: what is blank here is missing. */
-    isUntaken: submitted?.isAllThereIs ?? isComplete === false,
+    isUntaken: isComplete === false,
     name: 'clinical Hx notes',
     saved: submitted?.values ?? { ...EMPTY_HX, hxMissingDomains: withChip(stillAsked) },
     otherDomains: stillAsked.filter((key) => !withChip([key]).length),
     recorded: recorded.data,
     options: { complaint: complaint || 'Walk-in assessment' },
-    onSaved: (sent: NurseHxValues, { isAllThereIs }: { isAllThereIs: boolean }) => {
-      set((now) => ({ ...now, submitted: { held, values, isAllThereIs } }));
+    onSaved: (sent: NurseHxValues) => {
+      set((now) => ({ ...now, submitted: { held, values } }));
       recorded.update(() => sent);
     },
   };
