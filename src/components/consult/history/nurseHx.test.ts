@@ -56,13 +56,20 @@ test("a history is put over what is recorded by now: a colleague's additions and
   const recorded: NurseHxValues = {
     ...EMPTY_HX,
     hxSeverity: 'severe',
+    hxAssociatedSymptoms: 'None',
     hxRedFlags: 'Coughing blood',
     hxMedications: 'Warfarin 5 mg, Insulin',
     hxSocialHistory: 'Smokes 20 a day',
   };
-  const taken = { hxRedFlags: 'Not taking food', hxMedications: 'Aspirin', hxSocialHistory: 'Lives alone' };
+  const taken = {
+    hxAssociatedSymptoms: 'Chest pain',
+    hxRedFlags: 'Not taking food',
+    hxMedications: 'Aspirin',
+    hxSocialHistory: 'Lives alone',
+  };
   expect(overRecorded(filledIn({ ...EMPTY_HX, ...taken }, EMPTY_HX), recorded, EMPTY_HX)).toEqual({
     ...recorded,
+    hxAssociatedSymptoms: 'Chest pain',
     hxRedFlags: 'Coughing blood, Not taking food',
     hxMedications: 'Warfarin 5 mg, Insulin, Aspirin',
     hxSocialHistory: 'Smokes 20 a day; Lives alone',

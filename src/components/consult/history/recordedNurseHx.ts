@@ -93,13 +93,19 @@ export function overRecorded(typed: Partial<NurseHxValues>, recorded: NurseHxVal
   for (const name of LISTS.filter(hasNews)) {
     const listIn = (one: NurseHxValues) => commaList(one[name]);
     const entries = rebase(listIn(shown), listIn(history), listIn(recorded));
-    history[name] = (FINDINGS.includes(name) ? entries : united(entries)).join(', ');
+    history[name] = (FINDINGS.includes(name) ? found(entries) : united(entries)).join(', ');
   }
   for (const name of STORIES.filter(hasNews)) {
     history[name] = withUnread(recorded[name], shown[name], history[name]) ?? recorded[name];
   }
   return history;
 }
+
+/** "None" stands only where nothing was found. */
+const found = (entries: string[]) => {
+  const findings = redFlagsOf(entries);
+  return findings.length ? findings : entries.slice(0, 1);
+};
 
 /**
  * Of a form that begins blank: what was left as it began says nothing, and replaces nothing. What was `saved` and has been

@@ -62,7 +62,7 @@ const FREQUENCY = new RegExp(
   'gi',
 );
 
-const DURATION =
+export const DURATION =
   /(?<!\b(?:every|in|after|within|to)\s+)(?:(?<![\d./])\d+(?:\s*(?:-|to)\s*\d+)?|\b(?:one|two|three|four|five|six|seven|ten))\s*(?:(?:day|night|week|month|year)s?|\/\s*(?:7|52|12))\b|(?<=\b(?:for|x)\s*)\d+\s*(?:hours?|hrs?)\b/i;
 /** "Reduce the dose of prednisolone from", before 20mg to 10mg. */
 const CHANGED_DRUG =

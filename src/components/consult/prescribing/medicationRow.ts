@@ -9,7 +9,7 @@ import { compact } from '@/ui/sending/useFields';
 
 import type { DrugCatalogEntry } from './drugs';
 import { formOf, MEDICATION_FORMS } from './forms';
-import type { MedicationDraft } from './medicationDraft';
+import { DURATION, type MedicationDraft } from './medicationDraft';
 
 export type Regimen = 'fixed' | 'variable' | 'taper' | 'prn' | 'range';
 
@@ -94,7 +94,12 @@ export function rowOfDraft(draft: MedicationDraft, key: number): MedicationRow {
 function withoutPlan(row: MedicationRow, isSameDose: boolean): MedicationRow {
   const { plan, suggestion } = row;
   if (!plan) return row;
-  const maximum = isSameDose ? maximumIn(plan) : '';
+  // "Max 4g a day for 5 days": how long is part of the course.
+  const maximum = isSameDose
+    ? maximumIn(plan)
+        .replace(DURATION, '')
+        .replace(/\s*\b(?:for|x)\s*$/i, '')
+    : '';
   const without = (notes = '') => notes.replace(plan, () => maximum).trim();
   const texts = { ...suggestion.texts, notes: without(suggestion.texts.notes) };
   return { ...row, plan: maximum, notes: without(row.notes), suggestion: { ...suggestion, texts } };

@@ -99,7 +99,7 @@ test("a plan's line leaves the notes once its course is changed, and picking its
   expect(withName(changed, 'Gentamicin').notes).toBe('');
 
   const capped = rowOfDraft(
-    parseInterventionToMedication('Paracetamol 1g every 6 hours PRN, max 3 doses in 24 hours'),
+    parseInterventionToMedication('Paracetamol 1g every 6 hours PRN, max 3 doses in 24 hours for 5 days'),
     0,
   );
   const shorter = withChange(capped, { duration: '3 days' });

@@ -11,7 +11,7 @@ export function AdmissionPlan({ resource }: { resource: AdmissionResource }) {
   const board = useAdmissionPlan(resource);
   return (
     <PlanFrame
-      of={board.read}
+      of={{ ...board.read, refresh: board.reload }}
       plan={board.plan}
       subject={`care plan ${admissionId}`}
       addAddendum={(content) =>

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, within } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { RefreshControl } from 'react-native';
 
 import { Refusal } from '../../../../dev/server/api';
 import { admissionOf } from '../../../../dev/server/records/admissions';
@@ -115,6 +116,12 @@ test('a directory that failed is read again with the plan', async () => {
   type('Internal task title', 'Mouth care');
   await press('Create task');
   await screen.findByText('No currently eligible same-facility doctor or nurse appointments were returned.');
+
+  server.answer(`GET ${TASKS}/eligible-assignees`, {
+    assignees: [{ practitionerRoleId: 'role-9', displayName: 'Ngozi Bako' }],
+  });
+  await act(async () => screen.UNSAFE_getAllByType(RefreshControl).at(-1)?.props.onRefresh());
+  expect(screen.queryByText(/^No currently eligible/)).toBeNull();
 });
 
 test('a caregiver charts a resident: vitals survive a failure, tasks are completed, and no dose can be recorded', async () => {

@@ -25,6 +25,11 @@ export function useAdmissionPlan(resource: AdmissionResource) {
     if (directory.error) void directory.refresh();
     return read.refresh();
   };
+  // Whoever pulls the screen down wants all of it anew: somebody may be eligible by now.
+  const reload = () => {
+    void directory.refresh();
+    return read.refresh();
+  };
   const plan = permitted(read);
   const { data: assignees } = directory;
   // What it reads by itself moves no row under a finger.
@@ -44,6 +49,7 @@ export function useAdmissionPlan(resource: AdmissionResource) {
   return {
     admissionId,
     read: { ...read, refresh },
+    reload,
     directory,
     plan,
     taskState: hospitalCarePlanViewState(plan?.tasks, isLoading, message),

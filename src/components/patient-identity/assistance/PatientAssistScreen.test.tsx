@@ -101,7 +101,7 @@ it('opens a new account only while nobody else has been picked', async () => {
   expect(screen.getByLabelText('First Name (NIN Locked)')).toBeOnTheScreen();
 });
 
-it('opens a new account also for who has closed its form, and never over those who were searched since', async () => {
+it('opens a new account also for who has closed its form, and never over an open one or those who were searched since', async () => {
   const server = await openScreen('/patient-assist', { as: 'receptionist' });
   const onboardAndClose = async (phone: string) => {
     const letGo = server.hold('POST /patient-assistance/onboard');
@@ -117,6 +117,12 @@ it('opens a new account also for who has closed its form, and never over those w
     await onboardAndClose('08091112222')
   )();
   await screen.findByText('Phone Unverified');
+
+  const late = await onboardAndClose('08091114444');
+  type('Street Address', '4 Marina');
+  await late();
+  await pass(1);
+  expect(valueOf('Street Address')).toBe('4 Marina');
   await press('Change');
 
   const answer = await onboardAndClose('08091113333');

@@ -45,6 +45,11 @@ export function PatientAssistScreen() {
   const pick = (id?: string) => setShown({ matches, patientId: id });
   // Whoever has been found or picked since the account was sent stays in front.
   const openCreated = (id: string) => setShown((now) => (now === shown ? { matches, patientId: id } : now));
+  const closeForm = () => {
+    setOnboarding(false);
+    // Whoever goes on with an open account stays there, too.
+    setShown((now) => (now.patientId ? { ...now } : now));
+  };
 
   return (
     <Screen
@@ -75,7 +80,7 @@ export function PatientAssistScreen() {
       ) : (
         matches.length > 0 && <Matches matches={matches} onPick={pick} />
       )}
-      <OnboardSheet visible={isOnboarding} onClose={() => setOnboarding(false)} onCreated={openCreated} />
+      <OnboardSheet visible={isOnboarding} onClose={closeForm} onCreated={openCreated} />
     </Screen>
   );
 }
