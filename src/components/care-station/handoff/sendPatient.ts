@@ -135,11 +135,11 @@ const UNREAD = new Error('What is recorded of their history could not be read. T
 /** What was typed, over the record as it is by now: the patient may have gone on with the AI, and a list replaces theirs. */
 export async function overRecord({ calls, consultationId, isEmergency, history }: PatientOnTheWay) {
   const { values, saved, recorded, isUntaken, problem } = history;
-  // What is closed to whoever asks, as at a station, holds up no work; but a part of it replaces none of an emergency's.
+  // A record that is closed to whoever asks, as at a station, holds up no work. But a part replaces no history of an emergency.
   const isPart = !problem || !!problem(values);
-  const mayBeUnread = isEmergency && !isUntaken && isPart ? undefined : saved;
-  const read = async () => (calls() === intakeApi ? (await loadNurseHx(consultationId)).recorded : mayBeUnread);
-  const latest = await soon(read()).catch((failure) => recorded ?? (hasStatus(failure, 403) ? mayBeUnread : undefined));
+  const known = recorded ?? (isEmergency && !isUntaken && isPart ? undefined : saved);
+  const read = async () => (calls() === intakeApi ? (await loadNurseHx(consultationId)).recorded : known);
+  const latest = await soon(read()).catch((failure) => (hasStatus(failure, 403) ? known : recorded));
   if (!latest) throw UNREAD;
   return overRecorded(filledIn(values, saved), latest, saved);
 }
@@ -161,7 +161,8 @@ export async function saveHistory(
   const { texts, tests, bleToken } = vitals;
   const problem = !isEmergency && history.problem?.(told);
   if (problem) throw new Error(problem);
-  const measured = withVitals || (isEmergency && vitals.isUnsaved) ? measuredVitals(texts) : undefined;
+  const areVitalsDue = withVitals || (isEmergency && vitals.isUnsaved);
+  const measured = areVitalsDue ? measuredVitals(texts) : undefined;
   const missingDomains = [...(history.otherDomains ?? []), ...told.hxMissingDomains];
   await calls().nurseComplete(consultationId, {
     ...buildNurseHx(told, {
@@ -173,7 +174,7 @@ export async function saveHistory(
     missingDomains: missingDomains.length ? missingDomains : undefined,
   });
   // Where it isn't all five, nothing else takes them to the doctor.
-  if (measured && !hasAllRequired(texts) && !unreadableVital(texts)) vitals.onSaved();
+  if (areVitalsDue && !hasAllRequired(texts) && !unreadableVital(texts)) vitals.onSaved();
   if (!isBlank) history.onSaved(told);
 }
 

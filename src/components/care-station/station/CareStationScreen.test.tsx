@@ -390,6 +390,24 @@ describe('on a staff phone', () => {
     expect(visit).toMatchObject({ vitals: anew, brief: { allergies: ['Latex'] } });
   });
 
+  it('keeps a rapid test that was saved with the history as the next one is typed', async () => {
+    const server = await openScreen('/care-station', { as: 'nurse' });
+    await fill('Chief Complaint', 'Cough');
+    await serve('08091112222', 'Kola Bamidele');
+    await tap('📋 Structured Hx', 'tab');
+    type('Result (e.g. Positive / Negative)', 'Positive');
+    await saveHistory(server);
+    await press('HIV / serology');
+    type('Result (e.g. Positive / Negative)', 'Negative');
+    await press('Update Hx & Vitals');
+    await waitFor(() =>
+      expect(visits(server.world).at(-1)?.pointOfCareTests).toMatchObject([
+        { type: 'malaria_rdt', result: 'Positive' },
+        { type: 'hiv', result: 'Negative' },
+      ]),
+    );
+  });
+
   it('sends what was measured of a patient whom nobody else has measured, be it one vital sign', async () => {
     const server = await openScreen('/care-station', { as: 'nurse' });
     await serve('08091112222', 'Kola Bamidele');
@@ -1107,6 +1125,22 @@ describe('on a station device', () => {
     await pass(0.1);
     expect(address()).toBe('/care-station');
     expect(screen.getByText('Checked in: Kola B. (•••2222)')).toBeOnTheScreen();
+  });
+
+  it('adds what is told of an emergency after they were sent', async () => {
+    const server = await startStation();
+    await checkIn();
+    await press('Staff Unlock 🔒');
+    await stepIn();
+    await tap('Emergency', 'tab');
+    await tap('📋 Structured Hx', 'tab');
+    for (const allergies of ['Latex', 'Latex, Nuts']) {
+      type('Allergies', allergies);
+      await press('🖥️ Open Station Consultation Terminal');
+      await waitFor(() =>
+        expect(visits(server.world).at(-1)?.brief).toMatchObject({ allergies: allergies.split(', ') }),
+      );
+    }
   });
 
   it("takes staff's whole history of an emergency whom the AI has heard", async () => {
