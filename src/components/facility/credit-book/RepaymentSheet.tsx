@@ -33,7 +33,6 @@ export function RepaymentSheet({ facilityId, debtor, refresh, onClose }: Repayme
     own: { note: '' },
   });
   const { run, busy } = useAction({ thing: `repayment ${id}` });
-  // The sheet may be left meanwhile.
   const touches = useHeldStill(busy());
 
   const repayment = {

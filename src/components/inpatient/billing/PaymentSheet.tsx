@@ -69,7 +69,6 @@ export function PaymentSheet({ kind, chart, onClose }: PaymentSheetProps) {
     own: { method: usual },
   });
   const { run, busy } = useAction({ thing: subject });
-  // The sheet may be left meanwhile.
   const touches = useHeldStill(busy());
 
   const amount = valueOf(readAmount(payment.amount.value)) ?? 0;

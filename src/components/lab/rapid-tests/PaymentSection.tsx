@@ -40,7 +40,6 @@ export function PaymentSection({ order, payment, writes: { write, busy } }: Paym
   const { id, due } = order;
   const { policy, debtor, amount, method, isCredit, bindMethod, send } = payment;
   const { fault, body, said } = counterPayment(due, method, amount.value, debtor.terms);
-  const pay = () => send(() => diagnosticsApi.markPaid(id, body));
   const choose = (chosen: string) => {
     bindMethod.onChange(chosen);
     amount.set(amountFor(chosen, amount.value, due));
@@ -66,7 +65,7 @@ export function PaymentSection({ order, payment, writes: { write, busy } }: Paym
       <Button
         label={busy('pay') ? 'Recording…' : verb}
         disabled={busy()}
-        onPress={() => write('pay', pay, said, fault)}
+        onPress={() => write('pay', () => send(() => diagnosticsApi.markPaid(id, body)), said, fault)}
       />
     </Section>
   );

@@ -2,20 +2,18 @@
  * How money is paid at each desk: in the order in which it offers the ways, by the codes that its endpoint takes. A new way
  * of paying is added here.
  */
-import { choicesOf, inCapitals } from '@/core/rules/choices';
+import { inCapitals } from '@/core/rules/choices';
 import { labelOf } from '@/core/rules/words';
 import type { Choice } from '@/ui/fields/Choices';
 
-/** "pos_terminal" is offered as "POS Terminal". */
-const named = (codes: string) =>
-  choicesOf(codes.split(' ')).map(({ value, label }) => ({ value, label: label.replace(/^(Pos|Hmo)\b/, inUpperCase) }));
-const inUpperCase = (word: string) => word.toUpperCase();
+/** "POS Terminal" is `pos_terminal`. */
+const ways = (...labels: string[]) => labels.map((label) => ({ value: label.toLowerCase().replace(' ', '_'), label }));
 
 export const WARD_METHODS = inCapitals(['cash', 'pos', 'transfer', 'paystack']);
 export const RAPID_TEST_METHODS = inCapitals(['cash', 'pos', 'transfer', 'credit', 'pay_later']);
-export const IMAGING_METHODS = named('cash pos transfer card hmo wallet credit pay_later other');
+export const IMAGING_METHODS = ways('Cash', 'POS', 'Transfer', 'Card', 'HMO', 'Wallet', 'Credit', 'Pay Later', 'Other');
 /** What a debtor brings later. */
-export const REPAYMENT_METHODS = named('cash transfer pos_terminal card paystack wallet');
+export const REPAYMENT_METHODS = ways('Cash', 'Transfer', 'POS Terminal', 'Card', 'Paystack', 'Wallet');
 /** At the laboratory's bench, where a specimen is drawn. */
 export const BENCH_METHODS = inCapitals(['cash', 'pos', 'transfer']);
 

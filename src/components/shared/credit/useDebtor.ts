@@ -7,7 +7,6 @@ import type { CreditPolicy } from './useCreditPolicy';
 
 export type Debtor = ReturnType<typeof useDebtor>;
 
-/** An order or a prescription names them. */
 export type Patient = { patientName?: string; patientPhone?: string };
 
 /** To begin with, the patient. */
