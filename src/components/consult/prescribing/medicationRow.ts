@@ -87,6 +87,12 @@ export function rowOfDraft(draft: MedicationDraft, key: number): MedicationRow {
   return quantity ? withQuantity(row, String(quantity)) : withChange(row, {});
 }
 
+/** In "max 4g a day for 5 days". "Max 3 days a week" is itself a maximum. */
+const COURSE_LENGTH = new RegExp(
+  `(?:,|\\s(?:for|x))\\s*(?:${DURATION.source})(?!\\s*(?:a|per|each|every|in|apart)\\b)`,
+  'i',
+);
+
 /**
  * The plan's line gives a course of its own. Once the doctor has changed that, it goes: a pharmacist could follow either.
  * What may be taken at most stays as long as the dose does.
@@ -94,12 +100,7 @@ export function rowOfDraft(draft: MedicationDraft, key: number): MedicationRow {
 function withoutPlan(row: MedicationRow, isSameDose: boolean): MedicationRow {
   const { plan, suggestion } = row;
   if (!plan) return row;
-  // "Max 4g a day for 5 days": how long is part of the course.
-  const maximum = isSameDose
-    ? maximumIn(plan)
-        .replace(DURATION, '')
-        .replace(/\s*\b(?:for|x)\s*$/i, '')
-    : '';
+  const maximum = isSameDose ? maximumIn(plan).replace(COURSE_LENGTH, '') : '';
   const without = (notes = '') => notes.replace(plan, () => maximum).trim();
   const texts = { ...suggestion.texts, notes: without(suggestion.texts.notes) };
   return { ...row, plan: maximum, notes: without(row.notes), suggestion: { ...suggestion, texts } };

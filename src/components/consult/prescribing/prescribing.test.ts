@@ -111,6 +111,18 @@ test("a plan's line leaves the notes once its course is changed, and picking its
   expect(withName(picked, 'Gentamicin')).toMatchObject({ dosage: '', frequency: '', duration: '' });
 });
 
+test.each([
+  ['max 1200mg/day for 5 days', 'max 1200mg/day'],
+  ['max 1200mg/day x 3/7, with food', 'max 1200mg/day, with food'],
+  ['max 1200mg/day, 5 days', 'max 1200mg/day'],
+  ['not more than 3 days a week', 'not more than 3 days a week'],
+  ['max 1200mg/day, max 5 days', 'max 1200mg/day, max 5 days'],
+  ['max 4 tablets, 2 days a week', 'max 4 tablets, 2 days a week'],
+])('of a plan that says "%s", "%s" outlives its course', (said, stays) => {
+  const drafted = rowOfDraft(parseInterventionToMedication(`Ibuprofen 400mg tds, ${said}`), 0);
+  expect(withChange(drafted, { frequency: 'bd' }).notes).toBe(stays);
+});
+
 test('a total that was worked out follows the quantity, and a typed one stays', () => {
   const priced = withUnitPrice(blankRow(), '1,500');
   const course = { frequency: 'bd', duration: '7 days' };

@@ -11,7 +11,8 @@ export function AdmissionPlan({ resource }: { resource: AdmissionResource }) {
   const board = useAdmissionPlan(resource);
   return (
     <PlanFrame
-      of={{ ...board.read, refresh: board.reload }}
+      of={board.read}
+      reload={board.reload}
       plan={board.plan}
       subject={`care plan ${admissionId}`}
       addAddendum={(content) =>

@@ -14,6 +14,8 @@ import { failureOf } from './usePlan';
 
 interface PlanFrameProps {
   of: ReadResult<unknown>;
+  /** Whoever pulls the screen down wants all of it anew. */
+  reload?: () => Promise<unknown>;
   plan?: { name: string; addendums: Loose[]; tasks: unknown[]; notes?: unknown[] };
   /** Whose plan it is, for what was typed and not yet saved. */
   subject: string;
@@ -25,12 +27,17 @@ interface PlanFrameProps {
 }
 
 /** What the care plans of an admission and of a resident have in common. */
-export function PlanFrame({ of, plan, subject, addAddendum, notes, children }: PlanFrameProps) {
+export function PlanFrame({ of, reload, plan, subject, addAddendum, notes, children }: PlanFrameProps) {
   const [tab, setTab] = useState<'plans' | 'notes'>('plans');
   const { refresh } = of;
   const message = failureOf(of);
   return (
-    <PatientScreen name={plan?.name ?? 'Patient'} subtitle="Care Plan" refreshing={of.isRefreshing} onRefresh={refresh}>
+    <PatientScreen
+      name={plan?.name ?? 'Patient'}
+      subtitle="Care Plan"
+      refreshing={of.isRefreshing}
+      onRefresh={reload ?? refresh}
+    >
       {!plan && <ChartPlaceholder failure={message} onRetry={refresh} />}
       {plan && (
         <>

@@ -25,7 +25,7 @@ export function useAdmissionPlan(resource: AdmissionResource) {
     if (directory.error) void directory.refresh();
     return read.refresh();
   };
-  // Whoever pulls the screen down wants all of it anew: somebody may be eligible by now.
+  // Somebody may be eligible by now.
   const reload = () => {
     void directory.refresh();
     return read.refresh();
