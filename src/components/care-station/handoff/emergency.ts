@@ -27,7 +27,7 @@ export const emergencyHx = (
   { yetToAsk, heard = [] }: PatientOnTheWay['history'],
 ): NurseHxValues => {
   const isAsked = (domain: HxDomain) => yetToAsk.length > 0 && ![...yetToAsk, ...ALWAYS_ASKED].includes(domain);
-  const isMissing = (domain: HxDomain) => !isAsked(domain) && !ANSWERS[domain].some((name) => isGiven(values[name]));
+  const isMissing = (domain: HxDomain) => !isAsked(domain) && !isAnswered(domain, values);
   return {
     ...values,
     hxNotes: values.hxNotes || heard.join('. '),
@@ -36,5 +36,8 @@ export const emergencyHx = (
     hxMissingDomains: HX_DOMAINS.filter((domain) => values.hxMissingDomains.includes(domain) || isMissing(domain)),
   };
 };
+
+export const isAnswered = (domain: HxDomain, values: Partial<NurseHxValues>): boolean =>
+  ANSWERS[domain].some((name) => isGiven(values[name]));
 
 const isGiven = (answer: unknown) => (typeof answer === 'string' ? !!answer.trim() : answer === true);

@@ -1,7 +1,6 @@
 import { buildNurseHx, type NurseHxOptions, type NurseHxValues } from '@/components/consult/history/nurseHx';
 import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
 import type { TypedVitals } from '@/components/patient-identity/vitals/typedVitals';
-import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { hasStatus } from '@/core/api/errors';
 import { fieldsOf, present } from '@/core/base/readers';
@@ -11,9 +10,9 @@ import { fieldsIn } from '@/core/rules/clinical/vitalSigns';
 import { firstStr } from '@/core/rules/words';
 import { briefly } from '@/ui/sending/briefly';
 
-import { hasAllRequired, measuredVitals, unreadableVital, walkInVitalsBody } from '../intake/walkInVitals';
+import { hasAllRequired, type Measurements, measuredVitals, unreadableVital, vitalsBody } from '../intake/walkInVitals';
 import { inOneHand, type intakeCalls } from '../station/identity';
-import { emergencyHx, isHistoryRefused } from './emergency';
+import { emergencyHx, isAnswered, isHistoryRefused } from './emergency';
 
 interface Typed {
   /** As staff call it. */
@@ -31,7 +30,7 @@ export interface PatientOnTheWay {
   isEmergency: boolean;
   /** They were sent before: what was typed since is saved, and nobody sends them a second time. */
   isWithDoctor: boolean;
-  vitals: Typed & { texts: TypedVitals; tests: PointOfCareTest[]; bleToken?: string; onSaved: () => void };
+  vitals: Typed & Measurements & { bleToken?: string; onSaved: (texts: TypedVitals) => void };
   history: Typed & {
     values: NurseHxValues;
     /** What the server has had of these, or what the form began with. */
@@ -59,7 +58,7 @@ export type SentPatient = Awaited<ReturnType<typeof sendPatient>>;
  *
  * 1. Vitals and history go first, so that the doctor finds them as they stand on the screen.
  * 2. An emergency goes at once, with both beside it, and gets a history of its own only if the server wants one.
- * 3. What was typed goes over the record as it is by then, and never in the place of one that can't be read.
+ * 3. What was typed goes over the record as it is by then, and never in the place of one that nobody could read.
  * 4. Who has finished the interview on their own phone is sent on: whether a history is missing, the server knows alone.
  * 5. What didn't arrive is named, and stays where it was typed.
  */
@@ -71,7 +70,7 @@ export async function sendPatient(patient: PatientOnTheWay, notes?: object) {
   const giveVitals = async () => {
     if (!isEmergency && (await wouldLoseVitals(patient))) {
       // Rapid tests replace no measurement.
-      if (vitals.tests.length) await saveVitals({ ...patient, vitals: { ...vitals, texts: {}, onSaved: () => {} } });
+      if (vitals.tests.length) await saveVitals({ ...patient, vitals: { ...vitals, texts: {} } });
       throw new Error('All five vitals are required');
     }
     await saveVitals(patient);
@@ -118,16 +117,18 @@ export async function sendPatient(patient: PatientOnTheWay, notes?: object) {
 export async function saveVitals({ calls, sessionId, vitals }: PatientOnTheWay): Promise<void> {
   const fault = unreadableVital(vitals.texts);
   if (fault) throw new Error(fault);
-  await calls().walkInVitals(sessionId, walkInVitalsBody(vitals.texts, vitals.tests, vitals.bleToken));
-  vitals.onSaved();
+  await calls().walkInVitals(sessionId, vitalsBody(vitals));
+  vitals.onSaved(vitals.texts);
 }
 
 /** Whether the record has one that isn't typed here. A few that were taken anew would stand in the place of all. */
 export async function wouldLoseVitals({ calls, consultationId, vitals: { texts } }: PatientOnTheWay) {
   // A station may read no record.
   if (!measuredVitals(texts) || hasAllRequired(texts) || calls() !== intakeApi) return false;
-  const recorded = fieldsOf((await soon(loadNurseHx(consultationId))).consult.vitals);
-  return fieldsIn('walkIn').some((name) => present(recorded[name]) !== undefined && !texts[name]?.trim());
+  const read = await soon(loadNurseHx(consultationId)).catch(() => undefined);
+  const recorded = fieldsOf(read?.consult.vitals);
+  // What can't be read may hold some.
+  return !read || fieldsIn('walkIn').some((name) => present(recorded[name]) !== undefined && !texts[name]?.trim());
 }
 
 const UNREAD = new Error('What is recorded of their history could not be read. Try again.');
@@ -141,7 +142,10 @@ export async function overRecord({ calls, consultationId, isEmergency, history }
   const read = async () => (calls() === intakeApi ? (await loadNurseHx(consultationId)).recorded : known);
   const latest = await soon(read()).catch((failure) => (hasStatus(failure, 403) ? known : recorded));
   if (!latest) throw UNREAD;
-  return overRecorded(filledIn(values, saved), latest, saved);
+  const typed = filledIn(values, saved);
+  // Whoever marks one beside an answer means it.
+  const hxMissingDomains = latest.hxMissingDomains.filter((domain) => !isAnswered(domain, typed));
+  return overRecorded({ hxMissingDomains, ...typed }, latest, saved);
 }
 
 /**
@@ -174,7 +178,7 @@ export async function saveHistory(
     missingDomains: missingDomains.length ? missingDomains : undefined,
   });
   // Where it isn't all five, nothing else takes them to the doctor.
-  if (areVitalsDue && !hasAllRequired(texts) && !unreadableVital(texts)) vitals.onSaved();
+  if (areVitalsDue && !hasAllRequired(texts) && !unreadableVital(texts)) vitals.onSaved(texts);
   if (!isBlank) history.onSaved(told);
 }
 

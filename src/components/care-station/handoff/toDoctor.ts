@@ -2,8 +2,9 @@
 import { getErrorMessage } from '@/core/api/errors';
 import { compact } from '@/ui/sending/useFields';
 
-import { hasUnsentVitals, isEmergency, onTheWay, unsavedOf } from '../intake/stationPatient';
+import { isEmergency, onTheWay, unsavedOf } from '../intake/stationPatient';
 import { clearStationForNextPatient } from '../station/clearStation';
+import { hasAllRequired } from '../intake/walkInVitals';
 import { hasStaffIdentity, intakeCalls, requireStepIn } from '../station/identity';
 import type { Station } from '../station/station';
 import { isHistoryRefused } from './emergency';
@@ -15,13 +16,13 @@ export function handleCreateHandoff(station: Station): void {
   const { session } = state;
   if (!session) return;
 
-  const syncVitals = () =>
-    saveVitals(onTheWay(station, session, state)).then(
-      () => true,
-      () => false,
-    );
+  const patient = onTheWay(station, session, state);
+  const { isUnsaved, texts } = patient.vitals;
+  // All five or none.
+  const areDue = isUnsaved && hasAllRequired(texts) && hasStaffIdentity(station);
   const create = async () => {
-    const isSynced = hasUnsentVitals(state) && hasStaffIdentity(station) ? await syncVitals() : true;
+    const [{ status }] = await Promise.allSettled([areDue && saveVitals(patient)]);
+    const isSynced = status === 'fulfilled';
     return { isSynced, handoff: readHandoffToken(await intakeCalls().createHandoffToken(session.sessionId)) };
   };
   void station.act('handoff', create, {

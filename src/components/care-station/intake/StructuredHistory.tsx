@@ -8,7 +8,7 @@ import { Text } from '@/ui/Text';
 
 import { useBusy, useStation, useStationState } from '../station/station';
 import { StationVitalsForm } from './StationVitalsForm';
-import { areVitalsUnsent, handleSaveStructuredAndVitals, readRecordedHx } from './stationPatient';
+import { handleSaveStructuredAndVitals, readRecordedHx } from './stationPatient';
 import { StaffObservations } from './StaffObservations';
 
 const ANSWERS: HxRow[] = [
@@ -36,7 +36,7 @@ export function StructuredHistory() {
   const station = useStation();
   const hx = useStationState((state) => state.hx);
   const tests = useStationState((state) => state.tests);
-  const areSent = useStationState((state) => !areVitalsUnsent(state));
+  const areSent = useStationState(({ sentVitals }) => sentVitals.tests === tests);
   const isCompleted = useStationState(({ progress }) => progress.isCompleted);
   const isSaving = useBusy('history');
   useLoad('recorded', () => readRecordedHx(station), { on: 'open' });

@@ -1,6 +1,5 @@
 import { nurseHxProblem, type NurseHxValues } from '@/components/consult/history/nurseHx';
 import { loadNurseHx } from '@/components/consult/history/recordedNurseHx';
-import { fieldsIn } from '@/core/rules/clinical/vitalSigns';
 
 import { ALWAYS_ASKED } from '../handoff/emergency';
 import { overRecord, type PatientOnTheWay, saveHistory, saveVitals, wouldLoseVitals } from '../handoff/sendPatient';
@@ -9,7 +8,7 @@ import type { CareStationSession } from '../station/session';
 import type { Station } from '../station/station';
 import type { PatientWork, StationState } from '../station/stationState';
 import { COMPLETED, NO_PROGRESS } from './conversation';
-import { hasAllRequired, unreadableVital } from './walkInVitals';
+import { areUnsent, hasAllRequired, unreadableVital } from './walkInVitals';
 
 /**
  * The nurse's own history completes the intake as the AI's does. All of it is as it stood when the button was pressed: by
@@ -25,9 +24,12 @@ export async function handleSaveStructuredAndVitals(station: Station): Promise<v
     const stayInHand = inOneHand();
     if (hasAllRequired(vitals.texts)) await saveVitals(patient);
     stayInHand();
-    const isPart = !patient.isEmergency && (await wouldLoseVitals(patient).catch(() => true));
+    const isPart = !patient.isEmergency && (await wouldLoseVitals(patient));
     await saveHistory(patient, await overRecord(patient), { withVitals: !isPart });
-    if (isPart) throw new Error('The history is saved. To replace the recorded vitals, all five are required.');
+    if (!isPart) return;
+    // The rapid tests went with the history.
+    patient.vitals.onSaved({});
+    throw new Error('The history is saved. To replace the recorded vitals, all five are required.');
   };
   await station.act('history', save, {
     check: () => problemOf(patient.history.values) ?? unreadableVital(vitals.texts),
@@ -70,7 +72,7 @@ export function onTheWay(station: Station, session: CareStationSession, work: St
       tests,
       name: VITALS,
       isUnsaved: areVitalsUnsent(work),
-      onSaved: () => keep(() => ({ vitalsFingerprint: fingerprintOf(work) })),
+      onSaved: (texts) => keep(() => ({ sentVitals: { texts, tests } })),
     },
     history: {
       name: HISTORY,
@@ -105,15 +107,5 @@ export async function readRecordedHx(station: Station): Promise<void> {
   station.set((now) => (now.session === session && now.savedHx === savedHx ? { recordedHx: recorded } : now));
 }
 
-/** For a phone handoff, which sends all five or none. */
-export const hasUnsentVitals = (work: PatientWork): boolean =>
-  hasAllRequired(work.vitals.texts) && areVitalsUnsent(work);
-
-export const areVitalsUnsent = (work: PatientWork): boolean =>
-  fingerprintOf(work) !== (work.vitalsFingerprint || fingerprintOf(NOTHING_MEASURED));
-
-const NOTHING_MEASURED: Pick<PatientWork, 'vitals' | 'tests'> = { vitals: { texts: {}, sensed: [] }, tests: [] };
-
-function fingerprintOf({ vitals: { texts }, tests }: Pick<PatientWork, 'vitals' | 'tests'>): string {
-  return JSON.stringify([...fieldsIn('walkIn').map((name) => texts[name]?.trim() ?? ''), tests]);
-}
+const areVitalsUnsent = ({ vitals: { texts }, tests, sentVitals }: PatientWork): boolean =>
+  areUnsent({ texts, tests }, sentVitals);

@@ -2,7 +2,21 @@ import type { TypedVitals } from '@/components/patient-identity/vitals/typedVita
 import { unreadableIn, vitalsIn } from '@/components/patient-identity/vitals/vitalsForms';
 import type { PointOfCareTest } from '@/core/api/endpoints/careConnect';
 import type { WalkInVitals } from '@/core/api/endpoints/intakeRoutes';
-import { type ShortVitals, shortVitals } from '@/core/rules/clinical/vitalSigns';
+import { fieldsIn, type ShortVitals, shortVitals } from '@/core/rules/clinical/vitalSigns';
+
+/** Vital signs as they were typed, and rapid tests. */
+export interface Measurements {
+  texts: TypedVitals;
+  tests: PointOfCareTest[];
+}
+
+export const NOTHING_MEASURED: Measurements = { texts: {}, tests: [] };
+
+/** What was typed and taken out again is no measurement. */
+export const areUnsent = (now: Measurements, sent: Measurements): boolean =>
+  JSON.stringify(now.tests) !== JSON.stringify(sent.tests) ||
+  (Object.values(now.texts).some((text) => text.trim()) &&
+    fieldsIn('walkIn').some((name) => (now.texts[name] ?? '').trim() !== (sent.texts[name] ?? '').trim()));
 
 /** Those that are there and can be read; nothing when none is. */
 export function measuredVitals(texts: TypedVitals): ShortVitals | undefined {
@@ -24,7 +38,7 @@ export const unreadableVital = (texts: TypedVitals) => unreadableIn('walkIn', te
 export const vitalsProblem = (texts: TypedVitals) =>
   unreadableVital(texts) ?? (!hasAllRequired(texts) && 'All five vitals are required');
 
-export const walkInVitalsBody = (texts: TypedVitals, tests: PointOfCareTest[], bleToken?: string): WalkInVitals => ({
+export const vitalsBody = ({ texts, tests, bleToken }: Measurements & { bleToken?: string }): WalkInVitals => ({
   ...measuredVitals(texts),
   ...(tests.length > 0 && { pointOfCareTests: tests }),
   ...(bleToken && { bleToken, source: 'ble_kiosk_verified' }),

@@ -285,6 +285,25 @@ describe('on a staff phone', () => {
     ]);
   });
 
+  it('keeps each rapid test beside a single vital sign, where a colleague has recorded all five', async () => {
+    const server = new StandIn();
+    const vitals = { bloodPressure: '118/76', temperature: 38, heartRate: 102, oxygenSaturation: 96, weight: 61 };
+    const visit = changeVisit(visitOf(server.world, 'con-9'), { vitals });
+    await openScreen('/care-station?sessionId=con-9&patientName=Tobi&complaint=Fever', { as: 'nurse', server });
+    await tap('📋 Structured Hx', 'tab');
+    await press('Confirm: No red flags reported');
+    await press('Confirm: Nothing else reported');
+    type('Temperature', '39.4');
+    type('Result (e.g. Positive / Negative)', 'Positive');
+    await press('Save Vitals & Complete Hx Intake');
+    await screen.findByText(/all five are required/);
+    await press('HIV / serology');
+    type('Result (e.g. Positive / Negative)', 'Negative');
+    await press('Update Hx & Vitals');
+    await pass(1);
+    expect([visit.vitals, visit.pointOfCareTests]).toMatchObject([vitals, [{ type: 'malaria_rdt' }, { type: 'hiv' }]]);
+  });
+
   it('says with each update that there is no allergy and no medicine', async () => {
     const server = await openScreen('/care-station?sessionId=con-9&patientName=Tobi&complaint=Cough', { as: 'nurse' });
     await tap('📋 Structured Hx', 'tab');

@@ -11,6 +11,7 @@ import { isKioskLocked } from '@/core/session/kioskLock';
 
 import type { PhoneHandoffToken } from '../handoff/phoneHandoff';
 import { NO_PROGRESS, type IntakeProgress, type IntakeTranscriptEntry, type Turn } from '../intake/conversation';
+import { type Measurements, NOTHING_MEASURED } from '../intake/walkInVitals';
 import { NO_MEDICINE, type MedicineCheck } from '../medicine/nafdacCheck';
 import type { Incubation } from '../terminal/terminal';
 import { NO_ARRIVAL, type Arrival } from '../walk-ins/arrival';
@@ -78,8 +79,8 @@ export interface PatientWork {
   tests: PointOfCareTest[];
   vitals: VitalTexts;
   areSensorsShown: boolean;
-  /** Of the vitals that the server has, so that a handoff doesn't send them again. */
-  vitalsFingerprint: string;
+  /** What the server has of them, so that a handoff doesn't send them again. */
+  sentVitals: Measurements;
   medicine: MedicineCheck;
   handoff: PhoneHandoffToken | null;
   /** They stand in the doctors' queue. */
@@ -115,7 +116,7 @@ export const NO_WORK: PatientWork = {
   tests: [],
   vitals: NO_VITAL_TEXTS,
   areSensorsShown: false,
-  vitalsFingerprint: '',
+  sentVitals: NOTHING_MEASURED,
   medicine: NO_MEDICINE,
   handoff: null,
   isWithDoctor: false,

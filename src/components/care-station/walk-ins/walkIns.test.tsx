@@ -359,6 +359,24 @@ describe('triage', () => {
     expect(sent).toEqual([undefined, ['Latex'], ['Latex']]);
   });
 
+  it('calls nothing missing of an emergency that was told after they were sent', async () => {
+    const server = await openScreen('/walkin/con-9?name=Tobi&triage=emergency', { as: 'nurse' });
+    await press(/Clinical History/);
+    type('Allergies', 'Latex');
+    await press('🖥️ Open in Care Station Terminal');
+    await screen.findByText('🖥️ Station Consultation Terminal');
+    act(() => router.back());
+    type('Red flags screened', 'Chest pain');
+    await press('Send to doctor');
+    await pass(1);
+    const [first, second] = server.requests(HISTORY).map(({ body }) => body.missingDomains);
+    expect([first, second]).toEqual([
+      expect.arrayContaining(['redFlagsScreened', 'medications']),
+      expect.not.arrayContaining(['redFlagsScreened']),
+    ]);
+    expect(second).toContain('medications');
+  });
+
   it('sends a patient of whom there is no consultation yet, under the complaint that they came with', async () => {
     const server = new StandIn();
     server.answer('GET /consultations/:id', new Refusal(404, 'There is none'));
@@ -384,6 +402,26 @@ describe('triage', () => {
     await send();
     await pass(9);
     expect(visit.status).toBe('waiting');
+  });
+
+  it.each([
+    ['a colleague has recorded all five', {}],
+    ['nobody can read what is recorded', new Refusal(500, 'Down')],
+  ])('keeps each rapid test beside a single vital sign, where %s', async (_, brief) => {
+    const server = new StandIn();
+    const vitals = { bloodPressure: '118/76', temperature: 38, heartRate: 102, oxygenSaturation: 96, weight: 61 };
+    const visit = changeVisit(visitOf(server.world, 'con-9'), { vitals, intakeCompleted: true });
+    server.answer('GET /ai-intake/:id/brief', brief);
+    await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
+    type('Temperature', '39.4');
+    type('Result (e.g. Positive / Negative)', 'Positive');
+    await send();
+    await pass(1);
+    await press('HIV / serology');
+    type('Result (e.g. Positive / Negative)', 'Negative');
+    await press('Send to doctor');
+    await pass(1);
+    expect([visit.vitals, visit.pointOfCareTests]).toMatchObject([vitals, [{ type: 'malaria_rdt' }, { type: 'hiv' }]]);
   });
 
   it('sends a patient on who has finished the interview on their own phone', async () => {
