@@ -87,11 +87,8 @@ export function rowOfDraft(draft: MedicationDraft, key: number): MedicationRow {
   return quantity ? withQuantity(row, String(quantity)) : withChange(row, {});
 }
 
-/** In "max 4g a day for 5 days". "Max 3 days a week" is itself a maximum. */
-const COURSE_LENGTH = new RegExp(
-  `(?:,|\\s(?:for|x))\\s*(?:${DURATION.source})(?!\\s*(?:a|per|each|every|in|apart)\\b)`,
-  'i',
-);
+/** In "max 4g a day for 5 days". Where more follows it may be a limit itself: "max 1 tablet, 3 days a week". */
+const COURSE_LENGTH = new RegExp(`(?:,|\\s(?:for|x)|(?<=day|daily))\\s*(?:${DURATION.source})(?=\\s*(?:[,.]|$))`, 'i');
 
 /**
  * The plan's line gives a course of its own. Once the doctor has changed that, it goes: a pharmacist could follow either.

@@ -115,9 +115,10 @@ test.each([
   ['max 1200mg/day for 5 days', 'max 1200mg/day'],
   ['max 1200mg/day x 3/7, with food', 'max 1200mg/day, with food'],
   ['max 1200mg/day, 5 days', 'max 1200mg/day'],
+  ['max 1200mg/day 5/7', 'max 1200mg/day'],
+  ['max 1 tablet, 3 days/week', 'max 1 tablet, 3 days/week'],
   ['not more than 3 days a week', 'not more than 3 days a week'],
   ['max 1200mg/day, max 5 days', 'max 1200mg/day, max 5 days'],
-  ['max 4 tablets, 2 days a week', 'max 4 tablets, 2 days a week'],
 ])('of a plan that says "%s", "%s" outlives its course', (said, stays) => {
   const drafted = rowOfDraft(parseInterventionToMedication(`Ibuprofen 400mg tds, ${said}`), 0);
   expect(withChange(drafted, { frequency: 'bd' }).notes).toBe(stays);
