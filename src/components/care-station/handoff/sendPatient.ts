@@ -144,7 +144,9 @@ export async function overRecord({ calls, consultationId, isEmergency, history }
   if (!latest) throw UNREAD;
   const typed = filledIn(values, saved);
   // Whoever marks one beside an answer means it.
-  const hxMissingDomains = latest.hxMissingDomains.filter((domain) => !isAnswered(domain, typed));
+  const hxMissingDomains = latest.hxMissingDomains.filter(
+    (domain) => isAnswered(domain, latest) || !isAnswered(domain, typed),
+  );
   return overRecorded({ hxMissingDomains, ...typed }, latest, saved);
 }
 

@@ -28,7 +28,7 @@ export async function handleSaveStructuredAndVitals(station: Station): Promise<v
     await saveHistory(patient, await overRecord(patient), { withVitals: !isPart });
     if (!isPart) return;
     // The rapid tests went with the history.
-    patient.vitals.onSaved({});
+    patient.vitals.onSaved(work.sentVitals.texts);
     throw new Error('The history is saved. To replace the recorded vitals, all five are required.');
   };
   await station.act('history', save, {

@@ -285,6 +285,25 @@ describe('on a staff phone', () => {
     ]);
   });
 
+  it('keeps a domain that was marked missing beside an answer, whoever adds to that', async () => {
+    const server = new StandIn();
+    for (const allergy of ['Penicillin', 'Latex']) {
+      await openScreen('/care-station?sessionId=con-9&patientName=Tobi&complaint=Cough', { as: 'nurse', server });
+      await tap('📋 Structured Hx', 'tab');
+      await press('Confirm: No red flags reported');
+      await press('Confirm: Nothing else reported');
+      type('Allergies', allergy);
+      if (allergy === 'Penicillin') await press('allergies');
+      await press('Save Vitals & Complete Hx Intake');
+      await pass(1);
+      screen.unmount();
+    }
+    expect(server.requests('POST /ai-intake/:id/nurse-complete')[1]?.body).toMatchObject({
+      allergies: ['Penicillin', 'Latex'],
+      missingDomains: ['allergies'],
+    });
+  });
+
   it('keeps each rapid test beside a single vital sign, where a colleague has recorded all five', async () => {
     const server = new StandIn();
     const vitals = { bloodPressure: '118/76', temperature: 38, heartRate: 102, oxygenSaturation: 96, weight: 61 };
