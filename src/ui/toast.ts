@@ -16,6 +16,8 @@ type ToastState = {
 export const useToastState = create<ToastState>(() => ({ activeModalHostCount: 0 }));
 export const getToastModalHostState = useToastState.getState;
 
+export const sheetsOpen = (): number => getToastModalHostState().activeModalHostCount;
+
 /** For so long an error or a warning keeps its place. What comes meanwhile waits its turn, and then is read as well. */
 const READ_MS = 2_500;
 

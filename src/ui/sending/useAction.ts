@@ -13,7 +13,7 @@ import { netStatus } from '@/core/api/netStatus';
 import { haptic } from '../haptic';
 import { type Front, useFront } from '../screens/useFront';
 import { useSubjectName } from '../Subject';
-import { getToastModalHostState, toast, type ToastOptions } from '../toast';
+import { sheetsOpen, toast, type ToastOptions } from '../toast';
 import { audience } from './audience';
 import { briefly } from './briefly';
 import { Hand, type Once } from './Hand';
@@ -134,7 +134,6 @@ export function useAction({ exclusive = false, thing }: ActionOptions = {}) {
 }
 
 const newHand = () => new Hand();
-const sheetsOpen = () => getToastModalHostState().activeModalHostCount;
 
 const offlineWords = (words: ActionWords<never>, hand: Hand) => {
   if (!words.offline || netStatus.getState().online) return undefined;

@@ -3,8 +3,8 @@ import { getErrorMessage } from '@/core/api/errors';
 import { compact } from '@/ui/sending/useFields';
 
 import { isEmergency, onTheWay, unsavedOf } from '../intake/stationPatient';
-import { clearStationForNextPatient } from '../station/clearStation';
 import { hasAllRequired } from '../intake/walkInVitals';
+import { clearStationForNextPatient } from '../station/clearStation';
 import { hasStaffIdentity, intakeCalls, requireStepIn } from '../station/identity';
 import type { Station } from '../station/station';
 import { isHistoryRefused } from './emergency';

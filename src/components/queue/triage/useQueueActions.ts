@@ -8,7 +8,7 @@ import type { DeclineOutcome } from '@/core/rules/queue/queueLabels';
 import { haptic } from '@/ui/haptic';
 import { useFront } from '@/ui/screens/useFront';
 import { useAction } from '@/ui/sending/useAction';
-import { getToastModalHostState } from '@/ui/toast';
+import { sheetsOpen } from '@/ui/toast';
 
 import { openConsult } from '../links';
 import { isHeldBy, type QueueRow, shownNameOf } from '../queueRow';
@@ -41,8 +41,7 @@ export function useQueueActions(viewer: QueueViewer, refresh: () => Promise<void
   const shownId = (briefed?.row ?? holding ?? declining?.row)?.id;
   useEffect(() => void (onShow.current = shownId), [shownId]);
   /** A claimed patient never opens over another one, nor over a sheet about another one's refill or past visit. */
-  const mayOpen = ({ id }: QueueRow) =>
-    front.isInFront() && (onShow.current ? onShow.current === id : getToastModalHostState().activeModalHostCount === 0);
+  const mayOpen = ({ id }: QueueRow) => front.isInFront() && (onShow.current ? onShow.current === id : !sheetsOpen());
 
   const openBrief = (row: QueueRow) => setBriefed((open) => ({ row, opening: (open?.opening ?? 0) + 1 }));
   // A late answer about one patient must not close the sheet of the next.

@@ -19,7 +19,7 @@ import { Pressable } from '@/ui/Pressable';
 import { Stack } from '@/ui/Stack';
 import { Text } from '@/ui/Text';
 import { useTheme } from '@/ui/theme';
-import { getToastModalHostState, publishToast } from '@/ui/toast';
+import { publishToast, sheetsOpen } from '@/ui/toast';
 import { Transient } from '@/ui/Transient';
 
 import { DismissButton } from '../DismissButton';
@@ -74,7 +74,7 @@ function Arrivals() {
 
 /** An open sheet covers the banner, and a press on it there would close the sheet: the news is told inside, as a toast. */
 function tellInSheet({ title, body }: PushNotification): void {
-  if (!getToastModalHostState().activeModalHostCount) return;
+  if (!sheetsOpen()) return;
   publishToast({ message: [title || 'Notification', body].filter(Boolean).join(': '), duration: SHOWN_MS });
 }
 
