@@ -4,6 +4,7 @@ import { networkInterfaces } from 'node:os';
 
 import { listen } from './server/listen';
 import { ACCOUNTS, ONE_TIME_CODE, PASSWORD } from './server/people';
+import { packCodeOf, wristbandOf } from './server/records/admissions';
 import { listenForCalls } from './server/realtime/listen';
 import { StandIn } from './server/standIn';
 
@@ -20,8 +21,10 @@ async function standInSettings(): Promise<Record<string, string>> {
   console.log(`
 Quenmara Pro runs at http://localhost:${APP_PORT} against a stand-in server on port ${API_PORT}; calls meet on ${CALL_PORT}.
 Every account has the password ${PASSWORD}; authenticator codes are ${ONE_TIME_CODE}.
+For a bedside dose, Chinedu Okeke's wristband reads ${wristbandOf('adm-1')}
+and his azithromycin's pack ${packCodeOf('06151100000001')}.
 
-${ACCOUNTS.map(({ user }) => `  ${user.email.padEnd(42)}${user.facilityName}`).join('\n')}
+${ACCOUNTS.map(({ user }) => `  ${user.email.padEnd(42)}${user.facilityName ?? 'a practice of her own'}`).join('\n')}
 `);
   return {
     EXPO_PUBLIC_API_URL: `http://${own}:${API_PORT}/api/v1`,
