@@ -43,9 +43,9 @@ test('a write that the device sends twice by itself has one key', async () => {
 });
 
 test('one without an answer goes out again as it was, and an equal one after its success is new', async () => {
-  await lose({ ...order, at: 1 }, { own: ['at'] });
-  await send({ ...order, at: 2 }, { own: ['at'] });
-  await send({ ...order, at: 3 }, { own: ['at'] });
+  await lose({ ...order, dose: '5mg', at: 1 }, { own: ['at'] });
+  await send({ dose: '5mg', ...order, at: 2 }, { own: ['at'] });
+  await send({ ...order, dose: '5mg', at: 3 }, { own: ['at'] });
   const [first, second, third] = keys();
   expect(second).toBe(first);
   expect(third).not.toBe(first);
