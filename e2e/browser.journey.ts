@@ -65,6 +65,14 @@ test('the keyboard reaches nothing on a tab that was left', async ({ page }) => 
   await expect.poll(takesFocus).toBe(false);
 });
 
+test('a screen opens in a slow browser, though the one below is never still', async ({ page, context }) => {
+  await workAs(page, 'lab-technician');
+  const developer = await context.newCDPSession(page);
+  await developer.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await page.getByRole('button', { name: 'Full Workbench' }).click();
+  await expect(page.getByText(/^Incoming lab orders/)).toBeVisible();
+});
+
 test.describe('on a small phone', () => {
   test.use({ viewport: { width: 360, height: 640 } });
 

@@ -1,4 +1,4 @@
-import type { ComponentType, Ref } from 'react';
+import type { FunctionComponent, Ref } from 'react';
 
 import type { Photo, PhotoOptions } from './photo';
 
@@ -30,7 +30,7 @@ export const camera = {
   permission: async () => permissionOf(await (await import('expo-camera')).Camera.getCameraPermissionsAsync()),
   askPermission: async () => permissionOf(await (await import('expo-camera')).Camera.requestCameraPermissionsAsync()),
   /** Fills the view that it is drawn in. */
-  loadPreview: async (): Promise<ComponentType<PreviewProps>> => (await import('./LivePreview')).LivePreview,
+  loadPreview: async (): Promise<FunctionComponent<PreviewProps>> => (await import('./LivePreview')).LivePreview,
 };
 
 const permissionOf = ({ granted, canAskAgain }: { granted: boolean; canAskAgain: boolean }): CameraPermission =>

@@ -1,5 +1,5 @@
-import { Animated, type DimensionValue, type StyleProp, View, type ViewStyle } from 'react-native';
-import { useLoop } from './motion';
+import { type DimensionValue, type StyleProp, View, type ViewProps, type ViewStyle } from 'react-native';
+import { Pulse } from '@/platform/Pulse';
 import { useTheme } from './theme';
 
 type BlockProps = { width?: DimensionValue; height?: number; radius?: number; style?: StyleProp<ViewStyle> };
@@ -7,9 +7,9 @@ type BlockProps = { width?: DimensionValue; height?: number; radius?: number; st
 /** Stands in for something that is still being loaded. */
 export function Skeleton({ width = '100%', style, ...block }: BlockProps) {
   return (
-    <Animated.View aria-hidden style={[{ width, opacity: usePulse() }, style]}>
+    <SkeletonPulse style={[{ width }, style]}>
       <SkeletonBlock {...block} />
-    </Animated.View>
+    </SkeletonPulse>
   );
 }
 
@@ -18,6 +18,7 @@ export function SkeletonBlock({ width = '100%', height = 16, radius }: Omit<Bloc
   return <View style={{ width, height, borderRadius: radius ?? radii.sm, backgroundColor: color.skeleton }} />;
 }
 
-/** The opacity of what is being waited for; one pulse serves all that stands together. */
-export const usePulse = () =>
-  useLoop(800, { pingpong: true }).interpolate({ inputRange: [0, 1], outputRange: [0.5, 1] });
+/** Around what is being waited for; one serves all that stands together. */
+export const SkeletonPulse = (view: ViewProps) => (
+  <Pulse aria-hidden duration={800} pingpong opacity={[0.5, 1]} {...view} />
+);

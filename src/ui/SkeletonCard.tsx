@@ -1,12 +1,12 @@
-import { Animated, View } from 'react-native';
+import { View } from 'react-native';
 import { Card } from './Card';
-import { SkeletonBlock, usePulse } from './Skeleton';
+import { SkeletonBlock, SkeletonPulse } from './Skeleton';
 
 /** Stands in for a card with a person or thing at its top and some lines of text. */
 export function SkeletonCard({ lines = 3 }: { lines?: number }) {
   return (
     <Card elevation="none">
-      <Animated.View aria-hidden style={{ gap: 10, opacity: usePulse() }}>
+      <SkeletonPulse style={{ gap: 10 }}>
         <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
           <SkeletonBlock width={44} height={44} radius={22} />
           <View style={{ flex: 1, gap: 8 }}>
@@ -17,7 +17,7 @@ export function SkeletonCard({ lines = 3 }: { lines?: number }) {
         {Array.from({ length: lines }, (_, index) => (
           <SkeletonBlock key={index} width={`${Math.max(10, 90 - 12 * index)}%`} height={12} />
         ))}
-      </Animated.View>
+      </SkeletonPulse>
     </Card>
   );
 }

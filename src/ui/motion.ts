@@ -40,27 +40,3 @@ export function useEnter({ delay = 0, distance = 16, duration }: Enter = {}) {
     transform: [{ translateY: shown.interpolate({ inputRange: [0, 1], outputRange: [distance, 0] }) }],
   };
 }
-
-type Loop = {
-  /** Go back the same way instead of starting over. */
-  pingpong?: boolean;
-  /** Waited before every round. */
-  delay?: number;
-};
-
-/** A value that runs from 0 to 1 in `duration` milliseconds, again and again, for as long as the view is there. */
-export function useLoop(duration: number, { pingpong = false, delay = 0 }: Loop = {}): Animated.Value {
-  const value = useAnimatedValue(0);
-  useEffect(() => {
-    if (motion.reduced()) return;
-    const easing = pingpong ? Easing.inOut(Easing.quad) : Easing.out(Easing.quad);
-    // A list draws its next rows once all interactions have ended, which this never does.
-    const run = (toValue: number, wait = 0) =>
-      Animated.timing(value, { toValue, duration, delay: wait, easing, useNativeDriver, isInteraction: false });
-    const round = [run(1, delay), ...(pingpong ? [run(0)] : [])];
-    const loop = Animated.loop(Animated.sequence(round));
-    loop.start();
-    return () => loop.stop();
-  }, [value, duration, pingpong, delay]);
-  return value;
-}

@@ -1,8 +1,9 @@
-import { lazy, type ReactNode, Suspense, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useInView } from '@/core/data/useInView';
 import { camera, type PreviewProps } from '@/platform/camera';
+import { part } from '@/ui/screens/lazyScreen';
 import { palette, radii } from '@/ui/tokens';
 
 export interface CameraPreviewProps extends Omit<PreviewProps, 'onCode'> {
@@ -33,17 +34,13 @@ export function CameraPreview(props: CameraPreviewProps) {
   };
   return (
     <View style={[styles.ground, height === 'fill' ? styles.fill : { height, borderRadius: radii.xl }]}>
-      {focused && (
-        <Suspense>
-          <Preview {...preview} onCode={take} />
-        </Suspense>
-      )}
+      {focused && <Preview {...preview} onCode={take} />}
       {children}
     </View>
   );
 }
 
-const Preview = lazy(async () => ({ default: await camera.loadPreview().catch(() => Unloaded) }));
+const Preview = part(() => camera.loadPreview(), Unloaded);
 
 /** In a browser without a network the camera's code may never arrive. */
 function Unloaded({ onError }: PreviewProps) {

@@ -23,10 +23,11 @@ test('a screen whose script was lost loads at the next try', async () => {
 });
 
 test('a layer over the screens comes by itself', async () => {
-  const Route = part(jest.fn(async () => Queue).mockRejectedValueOnce(new Error('Failed to load split bundle')));
+  const load = jest.fn(async () => Queue).mockRejectedValueOnce(new Error('Failed to load split bundle'));
+  const Route = part(load, () => <Text>Not yet</Text>);
   render(<Route />, { wrapper: Phone });
   await settle();
-  expect(shown.queryByText('The queue')).toBeNull();
+  expect(shown.getByText('Not yet')).toBeOnTheScreen();
   act(() => jest.advanceTimersByTime(5_000));
   await settle();
   expect(shown.getByText('The queue')).toBeOnTheScreen();

@@ -3,10 +3,11 @@ import { StatusBar } from 'expo-status-bar';
 import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { Pulse } from '@/platform/Pulse';
 import { BrandLogoMark } from '@/ui/BrandLogoMark';
 import { Gradient } from '@/ui/Gradient';
 import { haptic } from '@/ui/haptic';
-import { useEnter, useLoop } from '@/ui/motion';
+import { useEnter } from '@/ui/motion';
 import { Pressable } from '@/ui/Pressable';
 import { Later } from '@/ui/screens/Later';
 import { Text } from '@/ui/Text';
@@ -135,22 +136,19 @@ interface FloatingPulseProps {
   delay?: number;
 }
 
-function FloatingPulse({ size, delay = 0, ...place }: FloatingPulseProps) {
-  const pulse = useLoop(3400, { pingpong: true, delay });
-  const between = (from: number, to: number) => pulse.interpolate({ inputRange: [0, 1], outputRange: [from, to] });
-  return (
-    <Animated.View
-      aria-hidden
-      pointerEvents="none"
-      style={[
-        styles.pulse,
-        place,
-        { width: size, height: size, borderRadius: size / 2, opacity: between(0.16, 0.04) },
-        { transform: [{ translateY: between(0, -14) }, { scale: between(1, 1.35) }] },
-      ]}
-    />
-  );
-}
+const FloatingPulse = ({ size, delay, ...place }: FloatingPulseProps) => (
+  <Pulse
+    aria-hidden
+    pointerEvents="none"
+    duration={3400}
+    pingpong
+    delay={delay}
+    opacity={[0.16, 0.04]}
+    scale={[1, 1.35]}
+    translateY={[0, -14]}
+    style={[styles.pulse, place, { width: size, height: size, borderRadius: size / 2 }]}
+  />
+);
 
 const styles = StyleSheet.create({
   screen: { flex: 1, overflow: 'hidden' },

@@ -1,8 +1,8 @@
-import { type ReactNode, useState } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
+import { Pulse } from '@/platform/Pulse';
 import { haptic } from '@/ui/haptic';
-import { useLoop } from '@/ui/motion';
 import { Pill } from '@/ui/Pill';
 import { Sheet } from '@/ui/sheets/Sheet';
 
@@ -34,21 +34,19 @@ export function AICopilotFloatingPill({ advice, bottomOffset = 20, ...actions }:
   );
   return (
     <>
-      <View style={[styles.float, { bottom: bottomOffset }]}>{isWarning ? <Pulse>{pill}</Pulse> : pill}</View>
+      <View style={[styles.float, { bottom: bottomOffset }]}>
+        {isWarning ? (
+          <Pulse duration={700} pingpong opacity={[0.7, 1]} scale={[1, 1.12]}>
+            {pill}
+          </Pulse>
+        ) : (
+          pill
+        )}
+      </View>
       <Sheet visible={isOpen} onClose={close} title="✨ AI Clinical Co-Pilot">
         <CopilotCards insights={insights} actions={actions} onDone={close} />
       </Sheet>
     </>
-  );
-}
-
-function Pulse({ children }: { children: ReactNode }) {
-  const phase = useLoop(700, { pingpong: true });
-  const between = (low: number, high: number) => phase.interpolate({ inputRange: [0, 1], outputRange: [low, high] });
-  return (
-    <Animated.View style={{ opacity: between(0.7, 1), transform: [{ scale: between(1, 1.12) }] }}>
-      {children}
-    </Animated.View>
   );
 }
 

@@ -1,9 +1,10 @@
 import { useEffect } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
+import { Pulse } from '@/platform/Pulse';
 import { BrandLogoMark } from '@/ui/BrandLogoMark';
 import { Gradient } from '@/ui/Gradient';
-import { springTo, useAnimatedValue, useLoop } from '@/ui/motion';
+import { springTo, useAnimatedValue } from '@/ui/motion';
 import { Text } from '@/ui/Text';
 import { resolveGradient, resolveProAccent, useTheme } from '@/ui/theme';
 
@@ -11,12 +12,10 @@ import { resolveGradient, resolveProAccent, useTheme } from '@/ui/theme';
 export function BootSplash() {
   const { mode, fontFamily } = useTheme();
   const accent = resolveProAccent(mode);
-  const ripple = useLoop(1500);
   const logo = useAnimatedValue(0);
   useEffect(() => springTo(logo, 1, { speed: 8, bounciness: 9 }), [logo]);
 
-  const between = (value: Animated.Value, from: number, to: number) =>
-    value.interpolate({ inputRange: [0, 1], outputRange: [from, to] });
+  const scale = logo.interpolate({ inputRange: [0, 1], outputRange: [0.82, 1] });
   const words = logo.interpolate({ inputRange: [0, 0.6, 1], outputRange: [0, 0, 1], extrapolate: 'clamp' });
 
   return (
@@ -27,18 +26,9 @@ export function BootSplash() {
       style={[StyleSheet.absoluteFill, styles.centre]}
     >
       <View style={[styles.box, styles.centre]}>
+        <Pulse duration={1500} opacity={[0.5, 0]} scale={[1, 1.9]} style={[styles.ring, { borderColor: accent }]} />
         <Animated.View
-          style={[
-            styles.ring,
-            { borderColor: accent, opacity: between(ripple, 0.5, 0) },
-            { transform: [{ scale: between(ripple, 1, 1.9) }] },
-          ]}
-        />
-        <Animated.View
-          style={[
-            styles.logo,
-            { boxShadow: `0px 10px 22px ${accent}80`, opacity: logo, transform: [{ scale: between(logo, 0.82, 1) }] },
-          ]}
+          style={[styles.logo, { boxShadow: `0px 10px 22px ${accent}80`, opacity: logo, transform: [{ scale }] }]}
         >
           <BrandLogoMark size={88} variant="pro" />
         </Animated.View>
