@@ -2,6 +2,7 @@ import { rateOf } from '@/core/rules/clinical/courseWords';
 
 import { formOf } from './forms';
 import { isOverTheCounter } from './overTheCounter';
+import { readLine, type Said } from './planLine';
 
 /** A medication that fills a row of the prescription before the doctor has looked at it. */
 export interface MedicationDraft {
@@ -25,82 +26,58 @@ export interface MedicationDraft {
   totalPrice?: string;
 }
 
-const oneOf = (...patterns: RegExp[]) => `(?:${patterns.map(({ source }) => source).join('|')})`;
+/** What may stand before a drug and its dose: "start", "increase the dose of". Without a dose it stays: "reduce salt". */
+const TO_DO =
+  /^(?:(?:start|begin|commence|initiate|add|give|administer|take|continue|reduce|decrease|lower|increase|raise|taper|titrate|change|adjust|with|an?|(?:the )?dose of)\s+)+/i;
+const FORM = /^(?:tab|cap|inj|syr)s?\.?\s+/i;
+/** Between the two: "at a dose of", "with". */
+const BEFORE_DOSE =
+  /(?:(?:^|\s+)(?:(?:at|with|in) an? dose of|(?:loading )?dose|start|from|to|at|with|of|by)|[\s,:(–-]+)+$/i;
 
-// A dose cut short is another dose: ".5mg" is not 5mg, "1,000mg" not 000mg, "1-2 tablets" not 2, "15mg/kg" not 15mg.
-const NUMBER = oneOf(
-  /\b\d+(?:,\d{3})*(?:[.,]\d+)?(?:\s*½|\s+1\/2)?/,
-  /\B[.]\d+|½/,
-  /\b(?:one|two|three|four|half(?: an?)?)\b/,
-);
-const UNIT = oneOf(
-  /m?c?g|µg|mls?|(?:million |mega ?)?(?:iu|units?)/,
-  /puffs?|drops?|tab(?:let)?s?|cap(?:sule)?s?|sachets?|ampoules?|vials?/,
-);
-const PER = /(?:\s*\/\s*(?:\d+(?:\.\d+)?\s*)?[a-z]+\d?|\s*per\s+(?:kg|dose)\b)*/.source;
-// "20/120mg x 4" and "2 x 500mg" are several tablets, "500mg x 5 days" and "500mg x 5/7" one.
-const COUNTED = /(?:\b\d+\s*[x×]\s*)?/.source;
-const TIMES = /(?:\)?\s*[x×]\s*\d+(?!\d|\s*(?:\/|day|night|week|month|hour|hr|d\b)))?/.source;
-const AMOUNT = `${COUNTED}${NUMBER}(?:\\s*(?:[/–-]|to)\\s*${NUMBER})?\\s*${UNIT}\\b${PER}${TIMES}`;
-// What is taken at most, or what it is mixed with, is no dose.
-const DOSE = new RegExp(`(?<!\\b(?:max|maximum|exceed|of|in|with)\\s+)${AMOUNT}`, 'gi');
-
-const COUNT = /(?:once|twice|thrice|(?:\d+|two|three|four|five|six)\s*(?:times?|x))[\s-]*/.source;
-// With or without points: "t.d.s".
-const SHORT = ['od', 'bd', 'bds', 'bid', 'tds', 'tid', 'qds', 'qid'].map((short) => [...short].join('\\.?')).join('|');
-const FREQUENCY = new RegExp(
-  oneOf(
-    // "3-weekly" is every three weeks.
-    new RegExp(
-      `(?<![\\d./])\\b(?:${COUNT}|(?:\\d+|two|three|four|six)[\\s-]*)?(?:daily|weekly|monthly)\\b|\\b${COUNT}(?:a|per|every)?\\s*(?:day|week|month)\\b`,
-    ),
-    new RegExp(`\\b(?:${SHORT})\\b`),
-    /\b(?:\d+[ -]?)?(?:hourly|hrly)\b|\bq\d+h\b|\bevery (?:other \w+|\w+day)\b/,
-    /\bevery\s+(?:\d+\s*(?:(?:to|-)\s*\d+\s*)?)?(?:hour|hr|h|day|week|month)s?\b/,
-    /\b(?:fortnightly|alternate days|stat|nocte|nightly|mornings?|evenings?|mane|at (?:bedtime|night))\b/,
-  ),
-  'gi',
-);
-
-export const DURATION =
-  /(?<!\b(?:every|in|after|within|to)\s+)(?:(?<![\d./])\d+(?:\s*(?:-|to)\s*\d+)?|\b(?:one|two|three|four|five|six|seven|ten))\s*(?:(?:day|night|week|month|year)s?|\/\s*(?:7|52|12))\b|(?<=\b(?:for|x)\s*)\d+\s*(?:hours?|hrs?)\b/i;
-/** "Reduce the dose of prednisolone from", before 20mg to 10mg. */
-const CHANGED_DRUG =
-  /^(?:reduce|decrease|lower|increase|raise|taper|titrate|change|adjust)\s+(?:(?:the )?dose of\s+)?(?!(?:the )?dose\b)(.+?)(?:\s+dose)?\s+(?:from|to)$/i;
-/** Part of such a course read by itself would be another one: "daily for 5 days, then taper". */
-const CHANGING = new RegExp(
-  oneOf(
-    /\b(?:then\b(?! (?:review|reassess|recheck|follow))|followed by\b|taper|titrat|alternat\w* with\b)/,
-    /\b(?:reduc|increas)(?:e|ing) (?:to|by|if|(?:the )?dose)\b/,
-  ),
-  'i',
-);
-const ROUTES = /\b(?:po|iv|im|sc|orally|for|x)\b/gi;
-
-/** One treatment line of an AI plan, such as "Amoxicillin 500mg three times daily for 5 days", as a draft. */
+/**
+ * One treatment line of an AI plan, such as "Amoxicillin 500mg three times daily for 5 days", as a draft. Its dose, rate
+ * and length are read in this order. Where one isn't plain, its field has all that is left of the line, word for word,
+ * and those after it stay blank: the doctor settles it.
+ */
 export function parseInterventionToMedication(intervention: string, details = ''): MedicationDraft {
   const line = intervention.trim();
+  const said = readLine(line);
+  const within = (from: number, to = line.length) => said.filter(({ start, end }) => start >= from && end <= to);
+  // With all words between: "in the morning, once weekly" is not "morning".
+  const spanOf = (some: Said[]) => line.slice(some[0]?.start ?? 0, some.at(-1)?.end ?? 0);
+
+  const doses = said.filter(is('amount'));
+  const [start, lastEnd] = [doses[0]?.start ?? 0, doses.at(-1)?.end ?? 0];
+  // "300mg stat, 75mg daily" is neither 300mg nor daily.
+  const isOneDose = within(start, lastEnd).every(is('amount', 'aside'));
+  const end = isOneDose ? lastEnd : line.length;
+  const dosage = line.slice(start, end);
+  // A hyphen inside a word parts nothing, nor does a comma inside a figure: co-trimoxazole, 1,000.
+  const head = line.slice(0, start) || line.split(/(?<!\w)-|[–,;:](?!\d)/)[0]?.trim() || line;
+  const drug = start ? head.replace(TO_DO, '') : head;
+  const name = drug.replace(FORM, '').replace(BEFORE_DOSE, '') || line;
+  const rest = line.slice(Math.max(end, line.indexOf(head) + head.length));
+
   const isPrn = /prn|as needed|when required/i.test(line) || /prn/i.test(details);
-  const dosage = spanOf(line, DOSE);
-  const [head, rest] = partsOf(line, dosage);
-  const drug = CHANGED_DRUG.exec(head)?.[1] ?? head;
-  const name = drug.replace(/^(tab|cap|inj|syr)s?\.?\s+|[\s(]+$/gi, '') || line;
-  const duration = DURATION.exec(rest || line)?.[0] ?? '';
-  const isChanging = CHANGING.test(rest);
-  const frequency =
-    (isChanging && leftOf(rest)) ||
-    spanOf(rest, FREQUENCY) ||
-    spanOf(head, FREQUENCY) ||
-    (isPrn ? 'PRN as needed' : leftOf(rest.replace(duration, '')));
-  // A course whose length isn't understood is not the usual one.
-  const isUsual =
-    !isChanging && frequency && (rateOf(frequency)?.days ?? 1) === 1 && !/\b(?:for|until|over)\b/i.test(rest);
+  const rates = [within(0, start), within(end)].map((part) => spanOf(part.filter(is('rate')))).filter(Boolean);
+  const rate = rates.join(', ') || (isPrn ? 'PRN as needed' : '');
+  // Without a dose, figures before the rate are the name's: "Augmentin 625 bd".
+  const figures = within(end || (said.find(is('rate'))?.start ?? 0)).filter(is('unknown'));
+  // "500mg, 2 tds" is two of them, but what follows the rate is a remark: "500mg tds, see WHO 2022".
+  const lastRate = said.findLast(is('rate'))?.start ?? line.length;
+  const isCounted = figures.some((figure) => figure.start < lastRate);
+  const isPlain = isOneDose && !isCounted && !within(end).some(is('change'));
+
+  const lengths = said.filter(is('length'));
+  const isUsual = !lengths.length && !figures.length && !said.some(is('open')) && isDaily(rate);
+  const duration = lengths.length > 1 ? '' : spanOf(lengths) || (isUsual ? '5 days' : '');
   return {
     name,
     form: formOf(line),
-    dosage: dosage.replace(/[()]/g, ''),
-    frequency,
-    duration: isChanging ? '' : duration || (isUsual ? '5 days' : ''),
+    // The first bracket of "(20/120mg) x 4" is the name's.
+    dosage: /\(.*\)/.test(dosage) ? dosage : dosage.replace(/[()]/g, ''),
+    frequency: isPlain ? rate || leftOf(rest) : trimmed(rest),
+    duration: isPlain ? duration : '',
     notes: details || (isPrn ? 'Take as needed for symptoms' : undefined),
     line,
     dosingType: isPrn ? 'prn' : 'fixed',
@@ -110,24 +87,18 @@ export function parseInterventionToMedication(intervention: string, details = ''
   };
 }
 
-/** The drug, and what follows its dose. */
-function partsOf(line: string, dosage: string): [head: string, rest: string] {
-  const start = line.indexOf(dosage);
-  if (start > 0) return [line.slice(0, start).trim(), line.slice(start + dosage.length)];
-  // A hyphen inside a word parts nothing: co-trimoxazole.
-  const head = line.split(/(?<!\w)-|[–,;:]/)[0]?.trim() || line;
-  return [head, line.slice(line.indexOf(head) + head.length)];
-}
+const is =
+  (...sayings: Said['saying'][]) =>
+  ({ saying }: Said) =>
+    sayings.includes(saying);
 
-/**
- * From the first match to the last, with all words between, for the doctor to settle: "in the morning, once weekly" is
- * not "morning", and "300mg stat, 75mg daily" not 300mg daily.
- */
-function spanOf(line: string, words: RegExp): string {
-  const found = [...line.matchAll(words)];
-  const last = found.at(-1);
-  return last ? line.slice(found[0]?.index, last.index + last[0].length) : '';
-}
+const trimmed = (words: string) => words.replace(/^[\s,;:.–-]+|[\s,;:.–-]+$/g, '');
 
-/** "After each stool". */
-const leftOf = (rest: string) => rest.replace(ROUTES, ' ').replace(/^[\s,;:.–-]+|[\s,;:.–-]+$/g, '');
+/** "With breakfast". What it is for, and for how long, isn't how often. */
+const leftOf = (rest: string) => trimmed(rest.replace(/\b(?:for|x)\b.*|\(.*?\)|\b(?:po|iv|im|sc|orally)\b/gi, ' '));
+
+/** A rate that isn't understood may be: "every 4 to 6 hours". */
+function isDaily(frequency: string): boolean {
+  const rate = rateOf(frequency);
+  return !!frequency && (rate ? rate.days === 1 : !/week|month|once|single|stat/i.test(frequency));
+}

@@ -9,7 +9,8 @@ import { compact } from '@/ui/sending/useFields';
 
 import type { DrugCatalogEntry } from './drugs';
 import { formOf, MEDICATION_FORMS } from './forms';
-import { DURATION, type MedicationDraft } from './medicationDraft';
+import type { MedicationDraft } from './medicationDraft';
+import { withoutLength } from './planLine';
 
 export type Regimen = 'fixed' | 'variable' | 'taper' | 'prn' | 'range';
 
@@ -87,9 +88,6 @@ export function rowOfDraft(draft: MedicationDraft, key: number): MedicationRow {
   return quantity ? withQuantity(row, String(quantity)) : withChange(row, {});
 }
 
-/** In "max 4g a day for 5 days". Where more follows it may be a limit itself: "max 1 tablet, 3 days a week". */
-const COURSE_LENGTH = new RegExp(`(?:,|\\s(?:for|x)|(?<=day|daily))\\s*(?:${DURATION.source})(?=\\s*(?:[,.]|$))`, 'i');
-
 /**
  * The plan's line gives a course of its own. Once the doctor has changed that, it goes: a pharmacist could follow either.
  * What may be taken at most stays as long as the dose does.
@@ -97,7 +95,7 @@ const COURSE_LENGTH = new RegExp(`(?:,|\\s(?:for|x)|(?<=day|daily))\\s*(?:${DURA
 function withoutPlan(row: MedicationRow, isSameDose: boolean): MedicationRow {
   const { plan, suggestion } = row;
   if (!plan) return row;
-  const maximum = isSameDose ? maximumIn(plan).replace(COURSE_LENGTH, '') : '';
+  const maximum = isSameDose ? withoutLength(maximumIn(plan)) : '';
   const without = (notes = '') => notes.replace(plan, () => maximum).trim();
   const texts = { ...suggestion.texts, notes: without(suggestion.texts.notes) };
   return { ...row, plan: maximum, notes: without(row.notes), suggestion: { ...suggestion, texts } };
@@ -148,7 +146,8 @@ function renamed(row: MedicationRow, name: string, suggestion: MedicationRow['su
 }
 
 /** "Max 4 doses in 24 hours": read from the notes, so that nothing counts or is sent that the doctor has written over. */
-export const maximumIn = (notes: string): string => /\b(?:max|not? more than)[^();\n]*/i.exec(notes)?.[0].trim() ?? '';
+export const maximumIn = (notes: string): string =>
+  /\b(?:max(?:imum)?\b|(?:do )?not? (?:more than|(?:to )?exceed))[^();\n]*/i.exec(notes)?.[0].trim() ?? '';
 
 export function withQuantity(row: MedicationRow, typed: string): MedicationRow {
   const quantity = sanitizeQuantityInput(typed);
@@ -161,8 +160,9 @@ export const withUnitPrice = (row: MedicationRow, unitPrice: string): Medication
 const retotal = (row: MedicationRow): MedicationRow =>
   row.totalFollows ? { ...row, totalPrice: String(Math.round(priceOf(row.unitPrice) * (quantityOf(row) ?? 1))) } : row;
 
-const suggestedQuantity = ({ name, form, frequency, duration, dosage, dosingType, notes }: MedicationRow) =>
-  isSoldWhole(`${form} ${name}`)
+// What a plan doesn't say, or not in words that are read, isn't taken for one unit or once a day.
+const suggestedQuantity = ({ name, form, frequency, duration, dosage, dosingType, notes, plan }: MedicationRow) =>
+  isSoldWhole(`${form} ${name}`) || (plan !== undefined && !(dosage && frequency))
     ? undefined
     : calculateMedicationQuantity(frequency, duration, dosage, dosingType, maximumIn(notes));
 

@@ -31,7 +31,7 @@ export function daysOfCourse(duration: string): number | undefined {
   // When the patient is seen again doesn't change how long the drug is taken.
   const course = plainWords(duration).replace(/ (then )?(review|follow[ -]?up|reassess|recheck)\b.*$/, '');
   const [, count = '1', unit = 'unread'] =
-    /^(?:(?:for|over|x) ?)?(?:an? |(\d+(?:\.\d+)?) ?|(?=\w))(.*)$/.exec(course) ?? [];
+    /^(?:(?:for|over|x) ?)?(?:an? |(\d+(?:\.\d+)?)[ -]?|(?=\w))(.*)$/.exec(course) ?? [];
   if (/^\d+$/.test(course)) return Number(course) || undefined;
   const days = Number(count) * (DAYS_PER.find(([words]) => words.test(unit))?.[1] ?? 0);
   return (unit.startsWith('h') ? days : Math.round(days)) || undefined;

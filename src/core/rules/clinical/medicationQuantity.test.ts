@@ -12,6 +12,7 @@ test.each<[Parameters<typeof calculateMedicationQuantity>, number | undefined]>(
   [['t.d.s.', '2/52'], 42],
   [['od', '1/12'], 30],
   [['b.d. after food', '10 days, review 2 weeks'], 20],
+  [['tds', '7-day'], 21],
   [['once daily before meals', '30 days'], 30],
   [['morning and night', '7 days', 'two tablets'], 28],
   [['mane et nocte', 'x 5 days'], 10],
@@ -59,6 +60,8 @@ test.each<[Parameters<typeof calculateMedicationQuantity>]>([
   [['daily', '7 days', '300mg stat, 75mg']],
   [['daily', '12 days', 'Tapering schedule']],
   [['bd', '3 days', 'ii tabs']],
+  [['bd', '3 days', '2 500mg']],
+  [['bd', '3 days', '500mg tabs x 2']],
 ])('for %j the clinician is asked', (line) => {
   expect(calculateMedicationQuantity(...line)).toBeUndefined();
 });

@@ -43,7 +43,7 @@ const KNOWN = new RegExp(
   'g',
 );
 // None of these comes to a count: doses that change or differ, and a bare number, which may as well be a strength.
-const UNCOUNTABLE = /taper|kg\b|\d[a-z ]*(-|\bto\b|\bor\b) ?\d|^[\d.]+$/;
+const UNCOUNTABLE = /taper|kg\b|\d[a-z ]*(-|\bto\b|\bor\b) ?\d|^[\d.]+$|^\d+ \d+ ?[a-zµ]+$|[a-z] \d+$/;
 
 function unitsPerDose(dose: string, regimen: string): number | undefined {
   const written = withFractions(plainWords(dose))
