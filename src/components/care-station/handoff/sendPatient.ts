@@ -2,13 +2,14 @@ import { buildNurseHx, type NurseHxOptions, type NurseHxValues } from '@/compone
 import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
 import type { TypedVitals } from '@/components/patient-identity/vitals/typedVitals';
 import { intakeApi } from '@/core/api/endpoints/intake';
-import { hasStatus } from '@/core/api/errors';
+import { getErrorMessage, isRefusal, leavesOpen } from '@/core/api/errors';
 import { fieldsOf, present } from '@/core/base/readers';
 import { soon } from '@/core/base/within';
 import { hardwareStamp } from '@/core/rules/clinical/vitalLevels';
 import { fieldsIn } from '@/core/rules/clinical/vitalSigns';
 import { firstStr } from '@/core/rules/words';
 import { briefly } from '@/ui/sending/briefly';
+import { keptFor } from '@/ui/sending/useKept';
 
 import { hasAllRequired, type Measurements, measuredVitals, unreadableVital, vitalsBody } from '../intake/walkInVitals';
 import { inOneHand, type intakeCalls } from '../station/identity';
@@ -30,7 +31,13 @@ export interface PatientOnTheWay {
   isEmergency: boolean;
   /** They were sent before: what was typed since is saved, and nobody sends them a second time. */
   isWithDoctor: boolean;
-  vitals: Typed & Measurements & { bleToken?: string; onSaved: (texts: TypedVitals) => void };
+  vitals: Typed &
+    Measurements & {
+      /** As the board has it: before they are sent there may be no consultation that shows what a colleague has taken. */
+      areMeasured?: boolean;
+      bleToken?: string;
+      onSaved: (texts: TypedVitals) => void;
+    };
   history: Typed & {
     values: NurseHxValues;
     /** What the server has had of these, or what the form began with. */
@@ -58,14 +65,18 @@ export type SentPatient = Awaited<ReturnType<typeof sendPatient>>;
  *
  * 1. Vitals and history go first, so that the doctor finds them as they stand on the screen.
  * 2. An emergency goes at once, with both beside it, and gets a history of its own only if the server wants one.
- * 3. What was typed goes over the record as it is by then, and never in the place of one that nobody could read.
+ * 3. What was typed goes over the record as it is by then; where nobody can read that, staff are asked first.
  * 4. Who has finished the interview on their own phone is sent on: whether a history is missing, the server knows alone.
  * 5. What didn't arrive is named, and stays where it was typed.
  */
 export async function sendPatient(patient: PatientOnTheWay, notes?: object) {
   const { calls, sessionId, isEmergency, isWithDoctor, vitals, history } = patient;
   const stayInHand = inOneHand();
-  const unsaved = new Set([vitals, history].filter(({ isUnsaved }) => isUnsaved).map(({ name }) => name));
+  /** With the reason, where it stays unsaved however often it is sent. */
+  const unsaved = new Map([vitals, history].filter(({ isUnsaved }) => isUnsaved).map(({ name }) => [name, '']));
+  const explain = ({ name }: Typed, failure: unknown) => {
+    if (!leavesOpen(failure)) unsaved.set(name, getErrorMessage(failure));
+  };
 
   const giveVitals = async () => {
     if (!isEmergency && (await wouldLoseVitals(patient))) {
@@ -88,9 +99,11 @@ export async function sendPatient(patient: PatientOnTheWay, notes?: object) {
   let fault: unknown;
   const givingHistory = giveHistory().catch((failure) => {
     fault = failure;
+    explain(history, failure);
     return false;
   });
-  const giving = Promise.allSettled([givingHistory, vitals.isUnsaved && giveVitals()]);
+  const givingVitals = vitals.isUnsaved && giveVitals().catch((failure) => explain(vitals, failure));
+  const giving = Promise.all([givingHistory, givingVitals]);
   const send = async () => (isWithDoctor ? undefined : calls().walkInSend(sessionId, notes));
 
   const sendAtOnce = () =>
@@ -107,11 +120,15 @@ export async function sendPatient(patient: PatientOnTheWay, notes?: object) {
     // Without a history the server takes nobody. All else keeps nobody from the doctor.
     if (isHistoryRefused(fault)) throw fault;
     stayInHand();
-    return unlessWanting(send, (refusal) => Promise.reject(fault === UNREAD ? fault : refusal));
+    return unlessWanting(send, async (refusal) => askFirst(patient, fault === UNREAD ? fault : refusal));
   };
   const { consultationId } = fieldsOf(await (isEmergency ? sendAtOnce() : sendBehind()));
   await briefly(() => giving);
-  return { consultationId: firstStr(consultationId) ?? patient.consultationId, unsaved: [...unsaved] };
+  return {
+    consultationId: firstStr(consultationId) ?? patient.consultationId,
+    unsaved: [...unsaved.keys()],
+    hindrance: [...unsaved.values()].filter(Boolean).join('. '),
+  };
 }
 
 export async function saveVitals({ calls, sessionId, vitals }: PatientOnTheWay): Promise<void> {
@@ -122,16 +139,26 @@ export async function saveVitals({ calls, sessionId, vitals }: PatientOnTheWay):
 }
 
 /** Whether the record has one that isn't typed here. A few that were taken anew would stand in the place of all. */
-export async function wouldLoseVitals({ calls, consultationId, vitals: { texts } }: PatientOnTheWay) {
+export async function wouldLoseVitals({ calls, consultationId, vitals: { texts, areMeasured } }: PatientOnTheWay) {
+  if (!measuredVitals(texts) || hasAllRequired(texts)) return false;
+  if (areMeasured) return true;
   // A station may read no record.
-  if (!measuredVitals(texts) || hasAllRequired(texts) || calls() !== intakeApi) return false;
+  if (calls() !== intakeApi) return false;
   const read = await soon(loadNurseHx(consultationId)).catch(() => undefined);
   const recorded = fieldsOf(read?.consult.vitals);
   // What can't be read may hold some.
   return !read || fieldsIn('walkIn').some((name) => present(recorded[name]) !== undefined && !texts[name]?.trim());
 }
 
-const UNREAD = new Error('What is recorded of their history could not be read. Try again.');
+const UNREAD = new Error('What is recorded of their history could not be read.');
+const readBlind = () => keptFor('unreadable histories', () => new Set<string>());
+
+/** Without a history nobody gets to the doctor: once staff have read this, the next press goes on without the record. */
+export function askFirst({ consultationId }: PatientOnTheWay, failure: unknown): never {
+  if (failure !== UNREAD) throw failure;
+  readBlind().add(consultationId);
+  throw new Error(`${UNREAD.message} Press again to go on with what is typed here.`);
+}
 
 /** What was typed, over the record as it is by now: the patient may have gone on with the AI, and a list replaces theirs. */
 export async function overRecord({ calls, consultationId, isEmergency, history }: PatientOnTheWay) {
@@ -140,7 +167,8 @@ export async function overRecord({ calls, consultationId, isEmergency, history }
   const isPart = !problem || !!problem(values);
   const known = recorded ?? (isEmergency && !isUntaken && isPart ? undefined : saved);
   const read = async () => (calls() === intakeApi ? (await loadNurseHx(consultationId)).recorded : known);
-  const latest = await soon(read()).catch((failure) => (hasStatus(failure, 403) ? known : recorded));
+  const isAsked = readBlind().has(consultationId);
+  const latest = await soon(read()).catch((failure) => (isAsked || isRefusal(failure) ? known : recorded));
   if (!latest) throw UNREAD;
   const typed = filledIn(values, saved);
   // Whoever marks one beside an answer means it.

@@ -9,7 +9,7 @@ import { hasStaffIdentity, intakeCalls, requireStepIn } from '../station/identit
 import type { Station } from '../station/station';
 import { isHistoryRefused } from './emergency';
 import { NO_HANDOFF, readHandoffToken } from './phoneHandoff';
-import { saveVitals, sendPatient } from './sendPatient';
+import { saveVitals, sendPatient, type SentPatient } from './sendPatient';
 
 export function handleCreateHandoff(station: Station): void {
   const state = station.get();
@@ -54,19 +54,21 @@ export async function handleSendToDoctor(station: Station, { toTerminal }: { toT
     const patient = onTheWay(station, session, state);
     const sent = await sendPatient(patient, Object.keys(notes).length ? notes : undefined);
     if (!isServed()) return sent;
-    station.set({ isWithDoctor: true });
+    station.set({ isWithDoctor: true, ...(!patient.isWithDoctor && { sentObservations: staffObservations }) });
     // With what was typed since.
     return { ...sent, unsaved: unsavedOf(station.get()) };
   };
   const done = toTerminal
     ? 'Connected to Station Consultation Terminal'
     : `${session.patientName} sent to doctor queue`;
-  const sentWithout = (unsaved: string[]) =>
-    `${done}. Not saved: ${unsaved.join(', ')}.${isServed() ? ' It is still here: save it again.' : ''}`;
+  const sentWithout = ({ unsaved, hindrance }: SentPatient) => {
+    const told = `${done}. Not saved: ${unsaved.join(', ')}.`;
+    return isServed() ? `${told} It is still here: save it again. ${hindrance}`.trim() : told;
+  };
   await station.act('send', send, {
     // How far the interview has got elsewhere, such as on the patient's own phone, the server knows alone.
     check: () => !progress.isCompleted && !isEmergency(state) && !session.isOpenedElsewhere && !handoff && INCOMPLETE,
-    ok: ({ unsaved }) => (unsaved.length ? { variant: 'error', message: sentWithout(unsaved) } : done),
+    ok: (sent) => (sent.unsaved.length ? { variant: 'error', message: sentWithout(sent) } : done),
     word: (failure) =>
       isHistoryRefused(failure) ? INCOMPLETE : getErrorMessage(failure, 'Could not send patient to doctor queue'),
     on: session.sessionId,

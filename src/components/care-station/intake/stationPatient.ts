@@ -2,7 +2,14 @@ import { nurseHxProblem, type NurseHxValues } from '@/components/consult/history
 import { loadNurseHx } from '@/components/consult/history/recordedNurseHx';
 
 import { ALWAYS_ASKED } from '../handoff/emergency';
-import { overRecord, type PatientOnTheWay, saveHistory, saveVitals, wouldLoseVitals } from '../handoff/sendPatient';
+import {
+  askFirst,
+  overRecord,
+  type PatientOnTheWay,
+  saveHistory,
+  saveVitals,
+  wouldLoseVitals,
+} from '../handoff/sendPatient';
 import { inOneHand, intakeCalls, isStationDevice, requireStepIn } from '../station/identity';
 import type { CareStationSession } from '../station/session';
 import type { Station } from '../station/station';
@@ -25,7 +32,8 @@ export async function handleSaveStructuredAndVitals(station: Station): Promise<v
     if (hasAllRequired(vitals.texts)) await saveVitals(patient);
     stayInHand();
     const isPart = !patient.isEmergency && (await wouldLoseVitals(patient));
-    await saveHistory(patient, await overRecord(patient), { withVitals: !isPart });
+    const told = await overRecord(patient).catch((failure) => askFirst(patient, failure));
+    await saveHistory(patient, told, { withVitals: !isPart });
     if (!isPart) return;
     // The rapid tests went with the history.
     patient.vitals.onSaved(work.sentVitals.texts);
@@ -43,12 +51,21 @@ const problemOf = (hx: NurseHxValues) => nurseHxProblem(hx, 'Presenting complain
 
 const VITALS = 'vitals and rapid tests';
 const HISTORY = 'the typed history';
+const OBSERVATIONS = 'the observations (they go with the history)';
 
 /** What staff have typed and the server doesn't have. */
 export const unsavedOf = (work: PatientWork): string[] =>
-  [areVitalsUnsent(work) && VITALS, isHistoryUnsent(work) && HISTORY].filter((name) => name !== false);
+  [
+    areVitalsUnsent(work) && VITALS,
+    isHistoryUnsent(work) && HISTORY,
+    areObservationsUnsent(work) && OBSERVATIONS,
+  ].filter((name) => name !== false);
 
 const isHistoryUnsent = ({ hx, savedHx }: PatientWork) => JSON.stringify(hx) !== JSON.stringify(savedHx);
+
+/** They go along with the patient. Later ones wait for the history: alone they are no reason to write one. */
+const areObservationsUnsent = ({ isWithDoctor, staffObservations, sentObservations }: PatientWork) =>
+  isWithDoctor && !!staffObservations.trim() && staffObservations !== sentObservations;
 
 export const isEmergency = ({ emergencySessionId, served }: PatientWork): boolean =>
   emergencySessionId !== null || served.triage === 'emergency';
@@ -94,7 +111,12 @@ export function onTheWay(station: Station, session: CareStationSession, work: St
       },
       problem: problemOf,
       onSaved: (told) =>
-        keep((now) => ({ progress: { ...now.progress, ...COMPLETED }, savedHx: hx, recordedHx: told })),
+        keep((now) => ({
+          progress: { ...now.progress, ...COMPLETED },
+          savedHx: hx,
+          recordedHx: told,
+          sentObservations: staffObservations,
+        })),
     },
   };
 }

@@ -405,7 +405,7 @@ describe('on a staff phone', () => {
     await press('Malaria RDT');
     type('Result (e.g. Positive / Negative)', 'Positive');
     await press('🩺 Send Straight to Doctor Queue');
-    await screen.findByText(/^Tobi sent to doctor queue\. Not saved: vitals and rapid tests\./);
+    await screen.findByText(/^Tobi sent to doctor queue\. Not saved: vitals .* All five vitals are required$/);
     expect([visit.vitals, valueOf('Temperature')]).toEqual([recorded, '39.4']);
     expect(visit.pointOfCareTests).toMatchObject([{ result: 'Positive' }]);
 
@@ -470,6 +470,27 @@ describe('on a staff phone', () => {
     changeVisit(visitOf(server.world, visits(server.world).at(-1)?.consultationId), { intakeCompleted: true });
     await press('🩺 Send Straight to Doctor Queue');
     await screen.findByText('Kola Bamidele sent to doctor queue');
+  });
+
+  it('calls nothing saved that staff observe once the patient was sent, until it has gone with a history', async () => {
+    const OBSERVATIONS = 'Additional Nurse / Staff Observations for Doctor (Optional)';
+    const server = new StandIn();
+    const visit = changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true });
+    await openScreen('/care-station?sessionId=con-9&patientName=Tobi&complaint=Cough', { as: 'nurse', server });
+    type(OBSERVATIONS, 'Walks unaided');
+    await press('🖥️ Open Station Consultation Terminal');
+    await screen.findByText('Connected to Station Consultation Terminal');
+    type(OBSERVATIONS, 'Coughs blood');
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText(/^Tobi sent to doctor queue\. Not saved: the observations \(they go with the history\)/);
+    expect(server.requests('POST /ai-intake/:id/nurse-complete')).toEqual([]);
+
+    await tap('📋 Structured Hx', 'tab');
+    await press('Confirm: No red flags reported');
+    await press('Confirm: Nothing else reported');
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText('Tobi sent to doctor queue');
+    expect(visit.brief).toMatchObject({ staffObservations: 'Coughs blood' });
   });
 
   it('leaves the history of an emergency as it was taken elsewhere', async () => {

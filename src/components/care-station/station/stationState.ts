@@ -76,6 +76,8 @@ export interface PatientWork {
   /** All that the server has of it, whoever has taken it; nothing until it was read. */
   recordedHx: NurseHxValues | null;
   staffObservations: string;
+  /** As the server has them. */
+  sentObservations: string;
   tests: PointOfCareTest[];
   vitals: VitalTexts;
   areSensorsShown: boolean;
@@ -113,6 +115,7 @@ export const NO_WORK: PatientWork = {
   savedHx: EMPTY_HX,
   recordedHx: null,
   staffObservations: '',
+  sentObservations: '',
   tests: [],
   vitals: NO_VITAL_TEXTS,
   areSensorsShown: false,

@@ -85,7 +85,7 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
     consultationId: id,
     isEmergency,
     isWithDoctor: isSent,
-    vitals,
+    vitals: { ...vitals, areMeasured: isMeasured(status) },
     history: { ...history, isUnsaved: history.isUnsaved && !goesAlong },
   };
 
@@ -110,9 +110,9 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
       return sent;
     };
     void run('send', sendOnce, {
-      ok: ({ unsaved }) =>
+      ok: ({ unsaved, hindrance }) =>
         unsaved.length
-          ? { message: `Sent to doctor queue, but ${unsaved.join(' and ')} failed to sync.` }
+          ? { message: `Sent to doctor queue, but ${unsaved.join(' and ')} failed to sync. ${hindrance}`.trim() }
           : 'Sent to doctor queue',
       word: wordOr('Could not send'),
       on: id,

@@ -319,25 +319,26 @@ describe('triage', () => {
       type('Allergies', 'Latex');
       await press('Confirm: No red flags reported');
       await send();
-      await screen.findByText('Sent to doctor queue, but clinical Hx notes failed to sync.');
+      await screen.findByText(/^Sent to doctor queue, but clinical Hx notes .* could not be read\.$/);
       expect([visit.status, visit.brief, valueOf('Allergies')]).toEqual(['waiting', brief, 'Latex']);
     },
   );
 
-  it('says why a history can not be saved without which nobody is sent', async () => {
+  it('says why a history can not be saved without which nobody is sent, and goes on with the typed one when asked', async () => {
     const server = new StandIn();
     server.answer('GET /ai-intake/:id/brief', new Refusal(500, 'Down'));
     await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
     await press(/Clinical History/);
+    type('Allergies', 'Latex');
     await press('Confirm: No red flags reported');
     await send();
-    await screen.findByText(/^What is recorded of their history could not be read/);
-    expect([server.requests(HISTORY), visitOf(server.world, 'con-9').status]).toEqual([[], 'intake']);
+    await screen.findByText(/^What is recorded of their history could not be read. Press again/);
+    const { status } = visitOf(server.world, 'con-9');
+    expect([server.requests(HISTORY), status]).toEqual([[], 'intake']);
 
-    // On the patient's own phone.
-    changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true });
-    await press('🖥️ Open in Care Station Terminal');
-    await screen.findByText('🖥️ Station Consultation Terminal');
+    await send();
+    await screen.findByText('Sent to doctor queue');
+    expect(server.requests(HISTORY).map(({ body }) => body.allergies)).toEqual([['Latex']]);
   });
 
   it("takes no history for saved that an emergency went without, and keeps sending what didn't arrive", async () => {
@@ -347,7 +348,7 @@ describe('triage', () => {
     await press(/Clinical History/);
     type('Allergies', 'Latex');
     await send();
-    await screen.findByText('Sent to doctor queue, but clinical Hx notes failed to sync.');
+    await screen.findByText(/^Sent to doctor queue, but clinical Hx notes .* could not be read\.$/);
     server.answer('GET /ai-intake/:id/brief', {});
     const mend = server.lose(HISTORY);
     await press('Send to doctor');
@@ -397,11 +398,11 @@ describe('triage', () => {
     const server = new StandIn();
     const visit = changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true });
     server.hold('GET /consultations/:id');
-    await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
+    await openScreen('/walkin/con-9?name=Tobi', { as: 'nurse', server });
     type('Temperature', '39.4');
-    await send();
+    await press('🖥️ Open in Care Station Terminal');
     await pass(9);
-    expect(visit.status).toBe('waiting');
+    expect([visit.status, server.requests('POST /ai-intake/walk-ins/con-9/vitals')]).toEqual(['waiting', []]);
   });
 
   it.each([
@@ -530,15 +531,32 @@ describe('triage', () => {
     expect(server.requests('POST /ai-intake/walk-ins/con-9/vitals')).toEqual([]);
   });
 
-  it('leaves the recorded vitals whole where one was taken anew, and says that it has yet to be saved', async () => {
+  it.each(['as it is recorded', 'not there yet'])(
+    'leaves the recorded vitals whole where one was taken anew, and says that it has yet to be saved (the consultation: %s)',
+    async (consultation) => {
+      const server = new StandIn();
+      const recorded = { bloodPressure: '118/76', temperature: 38, heartRate: 102, oxygenSaturation: 96, weight: 61 };
+      const visit = changeVisit(visitOf(server.world, 'con-9'), { vitals: recorded, intakeCompleted: true });
+      if (consultation === 'not there yet') server.answer('GET /consultations/:id', new Refusal(404, 'There is none'));
+      await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
+      type('Temperature', '39.4');
+      await send();
+      await screen.findByText(/^Sent to doctor queue, but the latest vitals .* All five vitals are required$/);
+      expect([visit.vitals, valueOf('Temperature')]).toEqual([recorded, '39.4']);
+    },
+  );
+
+  it('adds one vital sign to another, where no colleague has taken any', async () => {
     const server = new StandIn();
-    const recorded = { bloodPressure: '118/76', temperature: 38, heartRate: 102, oxygenSaturation: 96, weight: 61 };
-    const visit = changeVisit(visitOf(server.world, 'con-9'), { vitals: recorded, intakeCompleted: true });
-    await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
+    const visit = changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true });
+    await openScreen('/walkin/con-9?name=Tobi', { as: 'nurse', server });
+    type('Blood pressure', '150/90');
+    await press('🖥️ Open in Care Station Terminal');
+    await screen.findByText('🖥️ Station Consultation Terminal');
+    act(() => router.back());
     type('Temperature', '39.4');
-    await send();
-    await screen.findByText('Sent to doctor queue, but the latest vitals & rapid tests failed to sync.');
-    expect([visit.vitals, valueOf('Temperature')]).toEqual([recorded, '39.4']);
+    await press('Send to doctor');
+    await waitFor(() => expect(visit.vitals).toMatchObject({ bloodPressure: '150/90', temperature: 39.4 }));
   });
 
   it('keeps a patient whom nobody has measured from the doctor, however far the interview has got', async () => {
