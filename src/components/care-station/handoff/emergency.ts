@@ -1,5 +1,11 @@
 /** Whoever is marked an emergency doesn't wait for an interview, nor for a weight. */
-import { EMPTY_HX, HX_DOMAINS, type HxDomain, type NurseHxValues } from '@/components/consult/history/nurseHx';
+import {
+  EMPTY_HX,
+  HX_DOMAINS,
+  type HxDomain,
+  type NurseHxValues,
+  toldOnce,
+} from '@/components/consult/history/nurseHx';
 import { getErrorCode } from '@/core/api/errors';
 
 import type { PatientOnTheWay } from './sendPatient';
@@ -30,7 +36,7 @@ export const emergencyHx = (
   const isMissing = (domain: HxDomain) => !isAsked(domain) && !isAnswered(domain, values);
   return {
     ...values,
-    hxNotes: values.hxNotes || heard.join('. '),
+    hxStory: toldOnce(values.hxStory, ...heard),
     // What the form begins with, nobody has said of them.
     hxSeverity: values.hxSeverity === EMPTY_HX.hxSeverity ? 'severe' : values.hxSeverity,
     hxMissingDomains: HX_DOMAINS.filter((domain) => values.hxMissingDomains.includes(domain) || isMissing(domain)),

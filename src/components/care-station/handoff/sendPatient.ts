@@ -1,4 +1,4 @@
-import { buildNurseHx, type NurseHxOptions, type NurseHxValues } from '@/components/consult/history/nurseHx';
+import { buildNurseHx, type NurseHxOptions, type NurseHxValues, toldOnce } from '@/components/consult/history/nurseHx';
 import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
 import type { TypedVitals } from '@/components/patient-identity/vitals/typedVitals';
 import { intakeApi } from '@/core/api/endpoints/intake';
@@ -46,7 +46,7 @@ export interface PatientOnTheWay {
     recorded?: NurseHxValues;
     /** Nobody has finished the interview, here or elsewhere. */
     isUntaken: boolean;
-    /** What the interview hasn't got to, and what the patient has answered. */
+    /** What the interview hasn't got to, and what the patient has answered here. */
     yetToAsk: readonly string[];
     heard?: string[];
     /** Missing, too, but the form has no chip for them. */
@@ -160,13 +160,18 @@ export function askFirst({ consultationId }: PatientOnTheWay, failure: unknown):
   throw new Error(`${UNREAD.message} Press again to go on with what is typed here.`);
 }
 
-/** What was typed, over the record as it is by now: the patient may have gone on with the AI, and a list replaces theirs. */
-export async function overRecord({ calls, consultationId, isEmergency, history }: PatientOnTheWay) {
-  const { values, saved, recorded, isUntaken, problem } = history;
+/** As it is by now: the patient may have gone on with the AI. A station may read none, and has only what it saved. */
+const readRecord = async ({ calls, consultationId, history }: PatientOnTheWay) =>
+  calls() === intakeApi ? (await loadNurseHx(consultationId)).recorded : history.recorded;
+
+/** What was typed, over the record: a list that is sent replaces theirs. */
+export async function overRecord(patient: PatientOnTheWay) {
+  const { consultationId, isEmergency, history } = patient;
+  const { values, saved, recorded, isUntaken, heard = [], problem } = history;
   // A record that is closed to whoever asks, as at a station, holds up no work. But a part replaces no history of an emergency.
   const isPart = !problem || !!problem(values);
   const known = recorded ?? (isEmergency && !isUntaken && isPart ? undefined : saved);
-  const read = async () => (calls() === intakeApi ? (await loadNurseHx(consultationId)).recorded : known);
+  const read = async () => (await readRecord(patient)) ?? known;
   const isAsked = readBlind().has(consultationId);
   const latest = await soon(read()).catch((failure) => (isAsked || isRefusal(failure) ? known : recorded));
   if (!latest) throw UNREAD;
@@ -175,15 +180,20 @@ export async function overRecord({ calls, consultationId, isEmergency, history }
   const hxMissingDomains = latest.hxMissingDomains.filter(
     (domain) => isAnswered(domain, latest) || !isAnswered(domain, typed),
   );
-  return overRecorded({ hxMissingDomains, ...typed }, latest, saved);
+  const hxStory = latest.hxStory || toldOnce(...heard);
+  return overRecorded({ hxMissingDomains, hxStory, ...typed }, latest, saved);
 }
 
 /**
  * The doctor of an emergency gets what there is: what nobody has asked is named as missing. Where nothing was typed, or that
- * can't be put over the record, it is a blank one, so that what was told elsewhere stays.
+ * can't be put over the record, it is a blank one but for the patient's own story, so that what was told elsewhere stays.
  */
-const saveAllThereIs = (patient: PatientOnTheWay, told?: NurseHxValues) =>
-  saveHistory(patient, emergencyHx(told ?? patient.history.saved, patient.history), { isBlank: !told });
+async function saveAllThereIs(patient: PatientOnTheWay, told?: NurseHxValues) {
+  const { history } = patient;
+  const record = told ?? (await soon(readRecord(patient), 3_000).catch(() => undefined));
+  const hx = told ?? { ...history.saved, hxStory: record?.hxStory ?? '' };
+  await saveHistory(patient, emergencyHx(hx, history), { isBlank: !told });
+}
 
 /** With vitals that the server doesn't have: of those that it has, a colleague may have measured newer ones. */
 export async function saveHistory(

@@ -10,6 +10,8 @@ export interface IntakeTranscriptEntry {
   senderName: string;
   text: string;
   timestamp: 'Just now' | 'Now';
+  /** The patient's own words, and no button's. */
+  isTyped?: boolean;
 }
 
 /** One answer to the assistant, typed or given by a button. */

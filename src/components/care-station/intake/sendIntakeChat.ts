@@ -20,6 +20,7 @@ export function handleSendIntakeChat(station: Station, shortcut?: Turn): void {
     senderName: mode === 'kiosk' ? session.maskedName : 'Assisted Intake',
     text: answer.message,
     timestamp: 'Now',
+    isTyped,
   };
 
   const send = async () => {

@@ -75,7 +75,7 @@ export function onTheWay(station: Station, session: CareStationSession, work: St
   const { vitals, tests, staffObservations, served, transcript, hx, savedHx, recordedHx, progress } = work;
   const { isOpenedElsewhere } = session;
   const isTriaged = !isOpenedElsewhere || served.triage !== 'routine';
-  const heard = transcript.filter(({ sender }) => sender !== 'ai').map(({ text }) => text);
+  const heard = transcript.filter(({ isTyped }) => isTyped).map(({ text }) => text);
   // Another patient may be served by then.
   const keep = (change: (now: StationState) => Partial<StationState>) =>
     station.set((now) => (now.generation === work.generation ? change(now) : now));

@@ -1216,7 +1216,11 @@ describe('on a station device', () => {
     type('Allergies', 'Latex');
     await press('Update Hx & Vitals');
     await screen.findByText('Hx intake & bedside vitals recorded');
-    expect(server.requests('POST /ai-intake/:id/nurse-complete')[0]?.body.allergies).toEqual(['Latex']);
+    expect(server.requests('POST /ai-intake/:id/nurse-complete')[0]?.body).toMatchObject({
+      allergies: ['Latex'],
+      // What the patient has told is in no record that a station may read.
+      historyOfPresentIllness: 'I have chest pain. Today. None. Penicillin. No. Severity: moderate',
+    });
   });
 
   it('has whoever signs in on it send a walk-in from their page as themselves', async () => {

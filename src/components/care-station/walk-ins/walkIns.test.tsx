@@ -451,11 +451,12 @@ describe('triage', () => {
     await press('📱 Generate Phone Handoff Code');
     await screen.findByText('Patient Phone Handoff Code');
     const visit = visitOf(server.world, 'con-9');
-    const brief = { ...visit.brief, allergies: ['Penicillin'], redFlags: ['Fainted'] };
+    const hpi = 'Crushing pain since noon, worse on the stairs';
+    const brief = { ...visit.brief, hpi, allergies: ['Penicillin'], redFlags: ['Fainted'] };
     changeVisit(visit, { intakeCompleted: true, brief });
     await send();
     await screen.findByText('Sent to doctor queue');
-    expect(server.requests(HISTORY)[0]?.body.allergies).toEqual(['Penicillin', 'Latex']);
+    expect(visit.brief).toMatchObject({ hpi: `${hpi}. Severity: moderate`, allergies: ['Penicillin', 'Latex'] });
   });
 
   it("adds to the record's allergies, too, of a patient whom nobody has interviewed", async () => {
@@ -478,12 +479,13 @@ describe('triage', () => {
       await openScreen('/walkin/con-9?name=Tobi&triage=emergency', { as: 'nurse', server });
       await pass(1);
       // On the patient's own phone.
-      const visit = changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: isComplete });
+      const brief = { hpi: 'Fainted twice' };
+      const visit = changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: isComplete, brief });
       type('Blood pressure', '80/40');
       server.hold('POST /ai-intake/walk-ins/con-9/vitals');
       await send();
       await pass(1);
-      expect(visit.status).toBe('waiting');
+      expect(visit).toMatchObject({ status: 'waiting', brief: { hpi: expect.stringMatching(/^Fainted twice/) } });
       const missing = server.requests(HISTORY).map(({ body }) => body.missingDomains);
       expect(missing).toEqual(isComplete ? [] : [[...HX_DOMAINS]]);
     },

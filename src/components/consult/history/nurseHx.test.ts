@@ -1,5 +1,8 @@
-import { filledIn, overRecorded } from './recordedNurseHx';
+import { extractBrief } from '@/components/queue/brief/intakeBrief';
+
+import { readConsultation } from '../workspace/consultation';
 import { buildNurseHx, EMPTY_HX, nurseHxProblem, type NurseHxValues } from './nurseHx';
+import { filledIn, overRecorded, recordedNurseHx } from './recordedNurseHx';
 
 const sent = (...given: Parameters<typeof buildNurseHx>) => JSON.parse(JSON.stringify(buildNurseHx(...given)));
 
@@ -42,6 +45,32 @@ test("the care station's history has the note first, its own observations and fa
     notes: 'Worse at night',
   });
 });
+
+test.each([
+  { hpi: 'Crushing pain since noon, worse on the stairs.' },
+  { hpiNarrative: ' Crushing pain since noon, worse on the stairs' },
+])(
+  "the patient's own story stays first, and what nurses put beside it stands there once, as it is by now (%j)",
+  (told) => {
+    let brief: object = told;
+    const save = (typed: Partial<NurseHxValues>, noteFirst = false) => {
+      const recorded = recordedNurseHx(readConsultation({}), extractBrief(brief), {});
+      const body = sent(overRecorded(typed, recorded, EMPTY_HX), { noteFirst });
+      brief = { ...brief, ...body, hpi: body.historyOfPresentIllness, nurseNotes: body.notes };
+      return body.historyOfPresentIllness;
+    };
+    const STORY = 'Crushing pain since noon, worse on the stairs';
+    expect(save({ hxAllergies: 'Latex' })).toBe(`${STORY}. Severity: moderate`);
+    expect(save({ hxDuration: 'approx. 2.5 hours', hxSeverity: 'severe', hxNotes: 'None' })).toBe(
+      `${STORY}. Duration: approx. 2.5 hours. Severity: severe. None`,
+    );
+    expect(save({ hxDuration: '3 hours', hxNotes: 'Pale.' })).toBe(
+      `${STORY}. Duration: 3 hours. Severity: severe. Pale.`,
+    );
+    expect(save({ hxNotes: 'Sweating' }, true)).toBe(`${STORY}. Pale.; Sweating. Duration: 3 hours. Severity: severe`);
+    expect(save({})).toBe(`${STORY}. Duration: 3 hours. Severity: severe. Pale.; Sweating`);
+  },
+);
 
 test.each<[Partial<NurseHxValues>, RegExp | undefined]>([
   [{ hxComplaint: ' ', hxRedFlagsNegative: true, hxNothingElseConfirmed: true }, /presenting complaint/],

@@ -36,6 +36,8 @@ export interface NurseHxValues {
   /** What could not be found out, in the order in which it was marked. */
   hxMissingDomains: HxDomain[];
   hxNotes: string;
+  /** What the patient has told of the illness, in their own words. No form has it: it goes along as it is recorded. */
+  hxStory: string;
 }
 
 export const EMPTY_HX: NurseHxValues = {
@@ -55,6 +57,7 @@ export const EMPTY_HX: NurseHxValues = {
   hxNothingElseConfirmed: false,
   hxMissingDomains: [],
   hxNotes: '',
+  hxStory: '',
 };
 
 export interface NurseHxSubmission extends NurseHistory {
@@ -79,12 +82,12 @@ export function buildNurseHx(values: NurseHxValues, options: NurseHxOptions = {}
   const complaint = typed(values.hxComplaint) ?? options.complaint?.trim() ?? '';
   const duration = typed(values.hxDuration);
   const note = typed(values.hxNotes);
-  const course = [duration && `Duration: ${duration}`, `Severity: ${values.hxSeverity}`];
+  const course = courseOf(values);
   const symptoms = listed(values.hxAssociatedSymptoms);
   return {
     chiefComplaint: complaint,
     presentingComplaint: complaint,
-    historyOfPresentIllness: (options.noteFirst ? [note, ...course] : [...course, note]).filter(Boolean).join('. '),
+    historyOfPresentIllness: toldOnce(values.hxStory, ...(options.noteFirst ? [note, ...course] : [...course, note])),
     symptomDuration: duration ?? options.duration,
     severity: values.hxSeverity,
     triagePriority: options.triagePriority,
@@ -106,6 +109,26 @@ export function buildNurseHx(values: NurseHxValues, options: NurseHxOptions = {}
     vitals: options.vitals,
   };
 }
+
+const courseOf = ({ hxDuration, hxSeverity }: NurseHxValues) => [
+  typed(hxDuration) && `Duration: ${typed(hxDuration)}`,
+  `Severity: ${hxSeverity}`,
+];
+
+/** All of it, one after another, and nothing twice. */
+export const toldOnce = (...parts: (string | undefined)[]): string =>
+  parts.reduce<string>((told, part) => {
+    if (!part || isIn(told, part)) return told;
+    return told ? `${told}. ${part}` : part;
+  }, '');
+
+const isIn = (told: string, part: string) => `. ${told}. `.includes(`. ${part}. `);
+
+/** The patient's own words in a recorded history of the illness: without what a nurse has put beside them. */
+export const storyIn = (illness: string, recorded: NurseHxValues): string =>
+  [...courseOf(recorded), typed(recorded.hxNotes)]
+    .reduce<string>((left, part) => left.replace(`. ${part}. `, '. '), `. ${illness.trim()}. `)
+    .replace(/^\. |\.*\s*$/g, '');
 
 /** What keeps a history from being sent, if anything does. */
 export function nurseHxProblem(values: NurseHxValues, noComplaint = 'Enter the presenting complaint') {

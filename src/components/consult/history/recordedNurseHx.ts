@@ -9,7 +9,7 @@ import { rebase } from '@/core/rules/changes';
 import { commaList } from '@/core/rules/typed';
 
 import { type ConsultationRecord, readConsultation } from '../workspace/consultation';
-import { EMPTY_HX, HX_DOMAINS, type HxSeverity, type NurseHxValues } from './nurseHx';
+import { EMPTY_HX, HX_DOMAINS, type HxSeverity, type NurseHxValues, storyIn } from './nurseHx';
 import { ehrLists, united, withUnread } from './structuredHistory';
 
 const SEVERITIES: readonly HxSeverity[] = ['mild', 'moderate', 'severe'];
@@ -27,18 +27,18 @@ export function recordedNurseHx(
   // That there is none is an answer, too, as long as nobody knows of any.
   const listed = (known: string[], ...names: string[]) => united(known, all(...names).filter(isDenial));
 
-  // The course is part of the story, too, as `buildNurseHx` writes it.
-  const story = words('hpi', 'historyOfPresentIllness', 'hpiNarrative');
-  const told = words('severity') || (/\bSeverity: (\w+)/.exec(story)?.[1] ?? '');
+  // The course stands there, too, as `buildNurseHx` writes it.
+  const illness = brief.hpi ?? words('hpi', 'historyOfPresentIllness', 'hpiNarrative');
+  const told = words('severity') || (/\bSeverity: (\w+)/.exec(illness)?.[1] ?? '');
   const { ehrAllergies, ehrConditions, ehrMedications } = ehrLists(patientSummary);
   const screened = all('redFlags', 'red_flags');
   const redFlags = redFlagsOf(screened);
   const closing = words('anythingElseForDoctor', 'additionalPatientNotes');
   const isNothingElse = /^nothing else/i.test(closing);
-  return {
+  const recorded: NurseHxValues = {
     ...EMPTY_HX,
     hxComplaint: complaint,
-    hxDuration: realText(words('symptomDuration'), /\bDuration: ([^.]+)/.exec(story)?.[1]) ?? '',
+    hxDuration: realText(words('symptomDuration'), /\bDuration: (.+?)(?:\. |\.?$)/.exec(illness)?.[1]) ?? '',
     hxSeverity: SEVERITIES.find((severity) => severity === told.toLowerCase()) ?? EMPTY_HX.hxSeverity,
     hxAssociatedSymptoms: words('associatedSymptoms'),
     hxAllergies: listed([...ehrAllergies, ...brief.allergies], 'allergies').join(', '),
@@ -59,6 +59,9 @@ export function recordedNurseHx(
       hxMissingDomains: HX_DOMAINS.filter((domain) => all('missingDomains').includes(domain)),
     }),
   };
+  // As it was sent: "Nil" counts for no note.
+  const hxNotes = words('nurseNotes', 'nurseIntakeNotes') || recorded.hxNotes;
+  return { ...recorded, hxStory: storyIn(illness, { ...recorded, hxNotes }) };
 }
 
 /** The same, as it is by now. */

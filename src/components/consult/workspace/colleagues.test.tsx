@@ -275,7 +275,7 @@ test("a nurse's update sends back all that is recorded, and a colleague's newer 
     familyHistory: 'Asthma',
   };
   const nurse = { nurseIntakeComplete: true, hxIntakeComplete: true };
-  const brief = { ...history, anythingElseForDoctor: 'Nothing else reported' };
+  const brief = { ...history, hpi: 'Coughs at night.', anythingElseForDoctor: 'Nothing else reported' };
   server.answer('GET /ai-intake/:id/brief', { brief });
   meanwhile(server, nurse, 'con-9');
   await openConsultation('con-9', { as: 'nurse', server });
@@ -287,7 +287,13 @@ test("a nurse's update sends back all that is recorded, and a colleague's newer 
   await press('Complete Hx Intake');
   await pass(0.5);
   expect(bodiesOf(server, 'POST /ai-intake/con-9/nurse-complete')).toMatchObject([
-    { ...history, allergies: ['Sulfa', 'Latex'], redFlags: ['Coughing blood', 'Fainted'], triagePriority: 'urgent' },
+    {
+      ...history,
+      historyOfPresentIllness: 'Coughs at night. Duration: 2 days. Severity: severe',
+      allergies: ['Sulfa', 'Latex'],
+      redFlags: ['Coughing blood', 'Fainted'],
+      triagePriority: 'urgent',
+    },
   ]);
 });
 
