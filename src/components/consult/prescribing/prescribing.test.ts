@@ -70,6 +70,22 @@ test.each([
     'Magnesium sulphate|Injection|10g IM (5g in each buttock)|||false|',
   ],
   ['Bactrim 1 tablet bd 3 days a week', 'Bactrim|Tablet|1 tablet|bd 3 days a week||false|'],
+  ['Digoxin 0·125mg daily', 'Digoxin|Tablet|0·125mg|daily|5 days|false|5'],
+  ['Amlodipine 10mg ¼ tab od', 'Amlodipine|Tablet|10mg ¼ tab|od|5 days|false|2'],
+  ['Warfarin 5mg and 2.5mg on alternate days', 'Warfarin|Tablet|5mg and 2.5mg on alternate days|||false|'],
+  ['Methotrexate 10mg mane on Mon', 'Methotrexate|Tablet|10mg|mane on Mon||false|'],
+  ['Amoxicillin 500mg x 3 daily for 5 days', 'Amoxicillin|Tablet|500mg|x 3 daily for 5 days||false|'],
+  [
+    'Omeprazole 20mg before breakfast and at night',
+    'Omeprazole|Tablet|20mg|before breakfast and at night|5 days|false|',
+  ],
+  [
+    'Metformin 500mg TDS (every 8 hours) for 7 days (21 tabs)',
+    'Metformin|Tablet|500mg|TDS (every 8 hours)|7 days|false|21',
+  ],
+  ['Paracetamol 120mg tds (age 2 years)', 'Paracetamol|Tablet|120mg|tds||true|'],
+  ['Doxycycline 100mg od for twenty one days', 'Doxycycline|Tablet|100mg|od||false|'],
+  ['Hold Warfarin 5mg daily for 3 days', 'Hold Warfarin 5mg daily for 3 days|Tablet||||false|'],
 ])('the line "%s" fills a row', (line, expected) => {
   const { name, form, dosage, frequency, duration, isOtc, quantity, notes } = rowOfDraft(
     parseInterventionToMedication(line),

@@ -61,6 +61,7 @@ function unitsPerDose(dose: string, regimen: string): number | undefined {
 const withFractions = (words: string) =>
   words
     .replace(/½|\bhalf( an?)?\b/g, ' 1/2')
+    .replace(/[¼¾]/g, (part) => (part === '¼' ? ' 1/4' : ' 3/4'))
     .replace(/(?:\b(\d+) +(?:and +(?:an? +)?)?)?\b([1-3])\/([24])\b(?! ?m?c?g)/g, (_, whole = 0, part, of) =>
       String(Number(whole) + Number(part) / Number(of)),
     )
