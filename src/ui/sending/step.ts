@@ -80,7 +80,7 @@ export class Unread extends Error {
 /** By then a colleague has had time again. */
 const DECIDED_WITHIN_MS = 120_000;
 
-const hasDecided = (person: { warnedAt: number }) => Math.abs(Date.now() - person.warnedAt) < DECIDED_WITHIN_MS;
+export const hasDecided = (person: { warnedAt: number }) => Math.abs(Date.now() - person.warnedAt) < DECIDED_WITHIN_MS;
 
 /**
  * A record as it is by now; nothing where that can't be known and it goes on all the same: without a network, and once the

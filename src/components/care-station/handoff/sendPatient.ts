@@ -1,6 +1,8 @@
 import { buildNurseHx, type NurseHxOptions, type NurseHxValues, toldOnce } from '@/components/consult/history/nurseHx';
-import { filledIn, loadNurseHx, overRecorded } from '@/components/consult/history/recordedNurseHx';
+import { filledIn, loadNurseHx, noneYet, overRecorded } from '@/components/consult/history/recordedNurseHx';
+import { readConsultation } from '@/components/consult/workspace/consultation';
 import type { TypedVitals } from '@/components/patient-identity/vitals/typedVitals';
+import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { intakeApi } from '@/core/api/endpoints/intake';
 import { getErrorMessage, isRefusal, leavesOpen } from '@/core/api/errors';
 import { fieldsOf, present } from '@/core/base/readers';
@@ -9,6 +11,7 @@ import { hardwareStamp } from '@/core/rules/clinical/vitalLevels';
 import { fieldsIn } from '@/core/rules/clinical/vitalSigns';
 import { firstStr } from '@/core/rules/words';
 import { briefly } from '@/ui/sending/briefly';
+import { hasDecided } from '@/ui/sending/step';
 import { keptFor } from '@/ui/sending/useKept';
 
 import { hasAllRequired, type Measurements, measuredVitals, unreadableVital, vitalsBody } from '../intake/walkInVitals';
@@ -31,13 +34,9 @@ export interface PatientOnTheWay {
   isEmergency: boolean;
   /** They were sent before: what was typed since is saved, and nobody sends them a second time. */
   isWithDoctor: boolean;
-  vitals: Typed &
-    Measurements & {
-      /** As the board has it: before they are sent there may be no consultation that shows what a colleague has taken. */
-      areMeasured?: boolean;
-      bleToken?: string;
-      onSaved: (texts: TypedVitals) => void;
-    };
+  /** As the board has it: before they are sent there may be no consultation that shows what a colleague has taken. */
+  areMeasured?: boolean;
+  vitals: Typed & Measurements & { bleToken?: string; onSaved: (texts: TypedVitals) => void };
   history: Typed & {
     values: NurseHxValues;
     /** What the server has had of these, or what the form began with. */
@@ -75,7 +74,7 @@ export async function sendPatient(patient: PatientOnTheWay, notes?: object) {
   /** With the reason, where it stays unsaved however often it is sent. */
   const unsaved = new Map([vitals, history].filter(({ isUnsaved }) => isUnsaved).map(({ name }) => [name, '']));
   const explain = ({ name }: Typed, failure: unknown) => {
-    if (!leavesOpen(failure)) unsaved.set(name, getErrorMessage(failure));
+    if (!leavesOpen(failure)) unsaved.set(name, getErrorMessage(failure).replace(/\.?$/, '.'));
   };
 
   const giveVitals = async () => {
@@ -120,14 +119,14 @@ export async function sendPatient(patient: PatientOnTheWay, notes?: object) {
     // Without a history the server takes nobody. All else keeps nobody from the doctor.
     if (isHistoryRefused(fault)) throw fault;
     stayInHand();
-    return unlessWanting(send, async (refusal) => askFirst(patient, fault === UNREAD ? fault : refusal));
+    return unlessWanting(send, (refusal) => Promise.reject(fault === UNREAD ? fault : refusal));
   };
   const { consultationId } = fieldsOf(await (isEmergency ? sendAtOnce() : sendBehind()));
   await briefly(() => giving);
   return {
     consultationId: firstStr(consultationId) ?? patient.consultationId,
     unsaved: [...unsaved.keys()],
-    hindrance: [...unsaved.values()].filter(Boolean).join('. '),
+    hindrance: [...new Set(unsaved.values())].filter(Boolean).join(' '),
   };
 }
 
@@ -139,26 +138,21 @@ export async function saveVitals({ calls, sessionId, vitals }: PatientOnTheWay):
 }
 
 /** Whether the record has one that isn't typed here. A few that were taken anew would stand in the place of all. */
-export async function wouldLoseVitals({ calls, consultationId, vitals: { texts, areMeasured } }: PatientOnTheWay) {
+export async function wouldLoseVitals({ calls, consultationId, areMeasured, vitals: { texts } }: PatientOnTheWay) {
   if (!measuredVitals(texts) || hasAllRequired(texts)) return false;
   if (areMeasured) return true;
   // A station may read no record.
   if (calls() !== intakeApi) return false;
-  const read = await soon(loadNurseHx(consultationId)).catch(() => undefined);
-  const recorded = fieldsOf(read?.consult.vitals);
+  const visit = await soon(consultationsApi.get(consultationId).catch(noneYet)).then(readConsultation, () => undefined);
+  const recorded = fieldsOf(visit?.vitals);
   // What can't be read may hold some.
-  return !read || fieldsIn('walkIn').some((name) => present(recorded[name]) !== undefined && !texts[name]?.trim());
+  return !visit || fieldsIn('walkIn').some((name) => present(recorded[name]) !== undefined && !texts[name]?.trim());
 }
 
-const UNREAD = new Error('What is recorded of their history could not be read.');
-const readBlind = () => keptFor('unreadable histories', () => new Set<string>());
-
-/** Without a history nobody gets to the doctor: once staff have read this, the next press goes on without the record. */
-export function askFirst({ consultationId }: PatientOnTheWay, failure: unknown): never {
-  if (failure !== UNREAD) throw failure;
-  readBlind().add(consultationId);
-  throw new Error(`${UNREAD.message} Press again to go on with what is typed here.`);
-}
+const UNREAD = new Error(
+  'What is recorded of their history could not be read. The next try puts what was typed in its place.',
+);
+const UNREPLACED = new Error('What is recorded of their history could not be read. Tell the doctor what was typed.');
 
 /** As it is by now: the patient may have gone on with the AI. A station may read none, and has only what it saved. */
 const readRecord = async ({ calls, consultationId, history }: PatientOnTheWay) =>
@@ -171,10 +165,13 @@ export async function overRecord(patient: PatientOnTheWay) {
   // A record that is closed to whoever asks, as at a station, holds up no work. But a part replaces no history of an emergency.
   const isPart = !problem || !!problem(values);
   const known = recorded ?? (isEmergency && !isUntaken && isPart ? undefined : saved);
+  const person = keptFor(`unreadable history ${consultationId}`, () => ({ warnedAt: -Infinity }));
   const read = async () => (await readRecord(patient)) ?? known;
-  const isAsked = readBlind().has(consultationId);
-  const latest = await soon(read()).catch((failure) => (isAsked || isRefusal(failure) ? known : recorded));
-  if (!latest) throw UNREAD;
+  const latest = await soon(read()).catch((failure) => (hasDecided(person) || isRefusal(failure) ? known : recorded));
+  if (!latest) {
+    person.warnedAt = Date.now();
+    throw known ? UNREAD : UNREPLACED;
+  }
   const typed = filledIn(values, saved);
   // Whoever marks one beside an answer means it.
   const hxMissingDomains = latest.hxMissingDomains.filter(

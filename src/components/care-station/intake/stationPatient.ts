@@ -2,14 +2,7 @@ import { nurseHxProblem, type NurseHxValues } from '@/components/consult/history
 import { loadNurseHx } from '@/components/consult/history/recordedNurseHx';
 
 import { ALWAYS_ASKED } from '../handoff/emergency';
-import {
-  askFirst,
-  overRecord,
-  type PatientOnTheWay,
-  saveHistory,
-  saveVitals,
-  wouldLoseVitals,
-} from '../handoff/sendPatient';
+import { overRecord, type PatientOnTheWay, saveHistory, saveVitals, wouldLoseVitals } from '../handoff/sendPatient';
 import { inOneHand, intakeCalls, isStationDevice, requireStepIn } from '../station/identity';
 import type { CareStationSession } from '../station/session';
 import type { Station } from '../station/station';
@@ -32,8 +25,7 @@ export async function handleSaveStructuredAndVitals(station: Station): Promise<v
     if (hasAllRequired(vitals.texts)) await saveVitals(patient);
     stayInHand();
     const isPart = !patient.isEmergency && (await wouldLoseVitals(patient));
-    const told = await overRecord(patient).catch((failure) => askFirst(patient, failure));
-    await saveHistory(patient, told, { withVitals: !isPart });
+    await saveHistory(patient, await overRecord(patient), { withVitals: !isPart });
     if (!isPart) return;
     // The rapid tests went with the history.
     patient.vitals.onSaved(work.sentVitals.texts);
@@ -65,7 +57,7 @@ const isHistoryUnsent = ({ hx, savedHx }: PatientWork) => JSON.stringify(hx) !==
 
 /** They go along with the patient. Later ones wait for the history: alone they are no reason to write one. */
 const areObservationsUnsent = ({ isWithDoctor, staffObservations, sentObservations }: PatientWork) =>
-  isWithDoctor && !!staffObservations.trim() && staffObservations !== sentObservations;
+  isWithDoctor && !!staffObservations.trim() && staffObservations.trim() !== sentObservations.trim();
 
 export const isEmergency = ({ emergencySessionId, served }: PatientWork): boolean =>
   emergencySessionId !== null || served.triage === 'emergency';
@@ -75,6 +67,7 @@ export function onTheWay(station: Station, session: CareStationSession, work: St
   const { vitals, tests, staffObservations, served, transcript, hx, savedHx, recordedHx, progress } = work;
   const { isOpenedElsewhere } = session;
   const isTriaged = !isOpenedElsewhere || served.triage !== 'routine';
+  const values = { ...hx, hxComplaint: hx.hxComplaint.trim() || served.complaint };
   const heard = transcript.filter(({ isTyped }) => isTyped).map(({ text }) => text);
   // Another patient may be served by then.
   const keep = (change: (now: StationState) => Partial<StationState>) =>
@@ -93,8 +86,9 @@ export function onTheWay(station: Station, session: CareStationSession, work: St
     },
     history: {
       name: HISTORY,
-      isUnsaved: isHistoryUnsent(work),
-      values: { ...hx, hxComplaint: hx.hxComplaint.trim() || served.complaint },
+      // Later observations renew a whole history that staff have saved.
+      isUnsaved: isHistoryUnsent(work) || (areObservationsUnsent(work) && !problemOf(values)),
+      values,
       saved: savedHx,
       recorded: recordedHx ?? undefined,
       // Of who came from elsewhere it isn't known until the interview goes on here.

@@ -405,7 +405,7 @@ describe('on a staff phone', () => {
     await press('Malaria RDT');
     type('Result (e.g. Positive / Negative)', 'Positive');
     await press('🩺 Send Straight to Doctor Queue');
-    await screen.findByText(/^Tobi sent to doctor queue\. Not saved: vitals .* All five vitals are required$/);
+    await screen.findByText(/^Tobi sent to doctor queue\. Not saved: vitals .* All five vitals are required\.$/);
     expect([visit.vitals, valueOf('Temperature')]).toEqual([recorded, '39.4']);
     expect(visit.pointOfCareTests).toMatchObject([{ result: 'Positive' }]);
 
@@ -488,9 +488,14 @@ describe('on a staff phone', () => {
     await tap('📋 Structured Hx', 'tab');
     await press('Confirm: No red flags reported');
     await press('Confirm: Nothing else reported');
+    await press('🖥️ Open Station Consultation Terminal');
+    await screen.findByText('Connected to Station Consultation Terminal');
+    expect(visit.brief).toMatchObject({ staffObservations: 'Coughs blood' });
+
+    type('Additional Nurse / Clinician Observations (Optional)', 'Fainted');
     await press('🩺 Send Straight to Doctor Queue');
     await screen.findByText('Tobi sent to doctor queue');
-    expect(visit.brief).toMatchObject({ staffObservations: 'Coughs blood' });
+    expect(visit.brief).toMatchObject({ staffObservations: 'Fainted' });
   });
 
   it('leaves the history of an emergency as it was taken elsewhere', async () => {

@@ -16,6 +16,8 @@ export interface CareStationSession extends Standing {
   isReturningPatient: boolean;
   /** At the front desk or in another bay: how urgent they are was judged there. */
   isOpenedElsewhere?: boolean;
+  /** There, too. */
+  areMeasured?: boolean;
   status: string;
 }
 

@@ -165,6 +165,8 @@ export function openingState(params: Loose): StationState {
   const patientName = text(params.patientName);
   const consultationId = text(params.consultationId);
   const status = isTerminalOpen ? 'in_queue' : 'intake_in_progress';
+  const areMeasured = params.measured === 'yes';
+  const opened = { consultationId, patientName, status, areMeasured, isOpenedElsewhere: true };
   const arrival: Arrival = {
     phone: text(params.phone) ?? '',
     name: patientName ?? '',
@@ -184,7 +186,7 @@ export function openingState(params: Loose): StationState {
     sheet: null,
     arrival,
     claimCode: '',
-    session: sessionId ? sessionOf({ sessionId, consultationId, patientName, status, isOpenedElsewhere: true }) : null,
+    session: sessionId ? sessionOf({ sessionId, ...opened }) : null,
     isForStaff: false,
     emergencies: [],
     turn: 0,

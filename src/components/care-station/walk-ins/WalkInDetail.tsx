@@ -74,6 +74,7 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
   const isEmergency = triage === 'emergency';
   const [isConfirming, setConfirming] = useState(false);
   const [isSent, setSent] = useKept(`walk-in ${id} is sent`, isWithDoctor(status));
+  const mayGo = areTaken || isEmergency || isSent;
   const [refusal, setRefusal] = useState<AccessErrorInfo | null>(null);
   const { run, busy } = useAction();
   const wordOr = (fallback: string) => (failure: unknown) => handleWriteError(failure, fallback, setRefusal);
@@ -85,7 +86,8 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
     consultationId: id,
     isEmergency,
     isWithDoctor: isSent,
-    vitals: { ...vitals, areMeasured: isMeasured(status) },
+    areMeasured: isMeasured(status),
+    vitals,
     history: { ...history, isUnsaved: history.isUnsaved && !goesAlong },
   };
 
@@ -138,7 +140,7 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
   const continueInCareStation = () =>
     router.push({
       pathname: '/care-station',
-      params: { sessionId: id, patientName: name, ...compact({ triage, complaint }) },
+      params: { sessionId: id, patientName: name, ...compact({ triage, complaint, measured: areTaken ? 'yes' : '' }) },
     });
 
   return (
@@ -172,14 +174,12 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
             <Button
               label="Send to doctor"
               size="lg"
-              disabled={!areTaken && !isEmergency}
+              disabled={!mayGo}
               loading={busy('send')}
               onPress={isSent ? sendToDoctor : askToSend}
             />
             <RemoteDoctorButton patientId={patientId} patientName={name} />
-            {!areTaken && !isEmergency && (
-              <Caption text="Record vitals first to send this patient to a doctor." center />
-            )}
+            {!mayGo && <Caption text="Record vitals first to send this patient to a doctor." center />}
           </Stack>
           <WalkInHandoffCard
             sessionId={id}

@@ -300,12 +300,12 @@ describe('triage', () => {
   );
 
   it.each([
-    ['emergency', true],
-    ['emergency', false],
-    ['routine', true],
+    ['emergency', true, 'Penicillin'],
+    ['emergency', false, 'Latex'],
+    ['routine', true, 'Latex'],
   ])(
-    'leaves the allergies of %s patients as they were told elsewhere, while they cannot be read (interview finished: %s)',
-    async (triageCategory, intakeCompleted) => {
+    'leaves the allergies of %s patients as they were told elsewhere, while they cannot be read (interview finished: %s), until asked again: %s',
+    async (triageCategory, intakeCompleted, afterwards) => {
       const server = new StandIn();
       const visit = visitOf(server.world, 'con-9');
       const brief = { ...visit.brief, allergies: ['Penicillin'] };
@@ -319,8 +319,11 @@ describe('triage', () => {
       type('Allergies', 'Latex');
       await press('Confirm: No red flags reported');
       await send();
-      await screen.findByText(/^Sent to doctor queue, but clinical Hx notes .* could not be read\.$/);
+      await screen.findByText(/^Sent to doctor queue, but clinical Hx notes .* could not be read\./);
       expect([visit.status, visit.brief, valueOf('Allergies')]).toEqual(['waiting', brief, 'Latex']);
+      await press('Send to doctor');
+      await pass(1);
+      expect(visit.brief).toMatchObject({ allergies: [afterwards] });
     },
   );
 
@@ -332,10 +335,14 @@ describe('triage', () => {
     type('Allergies', 'Latex');
     await press('Confirm: No red flags reported');
     await send();
-    await screen.findByText(/^What is recorded of their history could not be read. Press again/);
+    await screen.findByText(/^What is recorded of their history could not be read. The next try/);
     const { status } = visitOf(server.world, 'con-9');
     expect([server.requests(HISTORY), status]).toEqual([[], 'intake']);
 
+    // By then the patient may have told more on their own phone.
+    await pass(3600);
+    await send();
+    await screen.findByText(/^What is recorded of their history could not be read. The next try/);
     await send();
     await screen.findByText('Sent to doctor queue');
     expect(server.requests(HISTORY).map(({ body }) => body.allergies)).toEqual([['Latex']]);
@@ -348,7 +355,7 @@ describe('triage', () => {
     await press(/Clinical History/);
     type('Allergies', 'Latex');
     await send();
-    await screen.findByText(/^Sent to doctor queue, but clinical Hx notes .* could not be read\.$/);
+    await screen.findByText(/^Sent to doctor queue, but clinical Hx notes .* could not be read\./);
     server.answer('GET /ai-intake/:id/brief', {});
     const mend = server.lose(HISTORY);
     await press('Send to doctor');
@@ -495,6 +502,7 @@ describe('triage', () => {
     const server = new StandIn();
     server.answer('GET /ai-intake/con-9/status', new Refusal(500, 'Down'));
     await openScreen('/walkin/con-9?name=Tobi&status=sent_to_doctor', { as: 'nurse', server });
+    expect(screen.getByRole('button', { name: 'Send to doctor' })).toBeEnabled();
     await press('🖥️ Open in Care Station Terminal');
     await screen.findByText('🖥️ Station Consultation Terminal');
     expect(server.requests(SEND)).toEqual([]);
@@ -543,13 +551,44 @@ describe('triage', () => {
       await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
       type('Temperature', '39.4');
       await send();
-      await screen.findByText(/^Sent to doctor queue, but the latest vitals .* All five vitals are required$/);
+      await screen.findByText(/^Sent to doctor queue, but the latest vitals .* All five vitals are required\.$/);
       expect([visit.vitals, valueOf('Temperature')]).toEqual([recorded, '39.4']);
     },
   );
 
-  it('adds one vital sign to another, where no colleague has taken any', async () => {
+  it('leaves them whole at the care station, too, while there is no consultation yet', async () => {
     const server = new StandIn();
+    const vitals = { bloodPressure: '118/76', temperature: 38, heartRate: 102, oxygenSaturation: 96, weight: 61 };
+    const visit = changeVisit(visitOf(server.world, 'con-9'), { vitals, intakeCompleted: true });
+    server.answer('GET /consultations/:id', new Refusal(404, 'There is none'));
+    await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
+    await press(/Clinical History/);
+    await press('🤖 Complete AI Intake in Care Station');
+    await tap('📋 Structured Hx', 'tab');
+    type('Temperature', '39.4');
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText(/^Tobi sent to doctor queue\. Not saved: vitals/);
+    expect(visit.vitals).toEqual(vitals);
+  });
+
+  it('says once why nothing is saved any more of a visit that has been closed', async () => {
+    const server = new StandIn();
+    const visit = changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true });
+    await recordVitals(server);
+    await press('🖥️ Open in Care Station Terminal');
+    await screen.findByText('🖥️ Station Consultation Terminal');
+    act(() => router.back());
+    changeVisit(visit, { status: 'completed' });
+    type('Temperature', '39.4');
+    await press(/Clinical History/);
+    type('Allergies', 'Latex');
+    await press('Send to doctor');
+    await screen.findByText(/ failed to sync\. This walk-in has been closed meanwhile\.$/);
+  });
+
+  it('adds one vital sign to another, where no colleague has taken any, whatever else cannot be read', async () => {
+    const server = new StandIn();
+    server.answer('GET /ai-intake/:id/brief', new Refusal(500, 'Down'));
     const visit = changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true });
     await openScreen('/walkin/con-9?name=Tobi', { as: 'nurse', server });
     type('Blood pressure', '150/90');

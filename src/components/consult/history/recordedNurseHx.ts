@@ -76,7 +76,7 @@ export async function loadNurseHx(consultationId: string) {
 }
 
 /** Who had no interview has no brief, but may have allergies on record; a walk-in may be no consultation before they are sent. */
-function noneYet(failure: unknown): void {
+export function noneYet(failure: unknown): void {
   if (!hasStatus(failure, 404)) throw failure;
 }
 
