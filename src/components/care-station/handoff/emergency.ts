@@ -1,11 +1,5 @@
 /** Whoever is marked an emergency doesn't wait for an interview, nor for a weight. */
-import {
-  EMPTY_HX,
-  HX_DOMAINS,
-  type HxDomain,
-  type NurseHxValues,
-  toldOnce,
-} from '@/components/consult/history/nurseHx';
+import { EMPTY_HX, HX_DOMAINS, type HxDomain, type NurseHxValues } from '@/components/consult/history/nurseHx';
 import { getErrorCode } from '@/core/api/errors';
 
 import type { PatientOnTheWay } from './sendPatient';
@@ -42,6 +36,13 @@ export const emergencyHx = (
     hxMissingDomains: HX_DOMAINS.filter((domain) => values.hxMissingDomains.includes(domain) || isMissing(domain)),
   };
 };
+
+/** One after another, and nothing twice: the record may have what was said here. */
+export const toldOnce = (...lines: string[]): string =>
+  lines.reduce(
+    (told, line) => (`. ${told}. `.includes(`. ${line}. `) ? told : [told, line].filter(Boolean).join('. ')),
+    '',
+  );
 
 export const isAnswered = (domain: HxDomain, values: Partial<NurseHxValues>): boolean =>
   ANSWERS[domain].some((name) => isGiven(values[name]));

@@ -1,22 +1,27 @@
-import { buildNurseHx, type NurseHxOptions, type NurseHxValues, toldOnce } from '@/components/consult/history/nurseHx';
-import { filledIn, loadNurseHx, noneYet, overRecorded } from '@/components/consult/history/recordedNurseHx';
+import { buildNurseHx, type NurseHxOptions, type NurseHxValues } from '@/components/consult/history/nurseHx';
+import {
+  filledIn,
+  latestOf,
+  loadNurseHx,
+  noneYet,
+  overRecorded,
+  UNREAD,
+} from '@/components/consult/history/recordedNurseHx';
 import { readConsultation } from '@/components/consult/workspace/consultation';
 import type { TypedVitals } from '@/components/patient-identity/vitals/typedVitals';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { intakeApi } from '@/core/api/endpoints/intake';
-import { getErrorMessage, isRefusal, leavesOpen } from '@/core/api/errors';
+import { getErrorMessage, leavesOpen } from '@/core/api/errors';
 import { fieldsOf, present } from '@/core/base/readers';
 import { soon } from '@/core/base/within';
 import { hardwareStamp } from '@/core/rules/clinical/vitalLevels';
 import { fieldsIn } from '@/core/rules/clinical/vitalSigns';
 import { firstStr } from '@/core/rules/words';
 import { briefly } from '@/ui/sending/briefly';
-import { hasDecided } from '@/ui/sending/step';
-import { keptFor } from '@/ui/sending/useKept';
 
 import { hasAllRequired, type Measurements, measuredVitals, unreadableVital, vitalsBody } from '../intake/walkInVitals';
 import { inOneHand, type intakeCalls } from '../station/identity';
-import { emergencyHx, isAnswered, isHistoryRefused } from './emergency';
+import { emergencyHx, isAnswered, isHistoryRefused, toldOnce } from './emergency';
 
 interface Typed {
   /** As staff call it. */
@@ -149,11 +154,6 @@ export async function wouldLoseVitals({ calls, consultationId, areMeasured, vita
   return !visit || fieldsIn('walkIn').some((name) => present(recorded[name]) !== undefined && !texts[name]?.trim());
 }
 
-const UNREAD = new Error(
-  'What is recorded of their history could not be read. The next try puts what was typed in its place.',
-);
-const UNREPLACED = new Error('What is recorded of their history could not be read. Tell the doctor what was typed.');
-
 /** As it is by now: the patient may have gone on with the AI. A station may read none, and has only what it saved. */
 const readRecord = async ({ calls, consultationId, history }: PatientOnTheWay) =>
   calls() === intakeApi ? (await loadNurseHx(consultationId)).recorded : history.recorded;
@@ -165,13 +165,7 @@ export async function overRecord(patient: PatientOnTheWay) {
   // A record that is closed to whoever asks, as at a station, holds up no work. But a part replaces no history of an emergency.
   const isPart = !problem || !!problem(values);
   const known = recorded ?? (isEmergency && !isUntaken && isPart ? undefined : saved);
-  const person = keptFor(`unreadable history ${consultationId}`, () => ({ warnedAt: -Infinity }));
-  const read = async () => (await readRecord(patient)) ?? known;
-  const latest = await soon(read()).catch((failure) => (hasDecided(person) || isRefusal(failure) ? known : recorded));
-  if (!latest) {
-    person.warnedAt = Date.now();
-    throw known ? UNREAD : UNREPLACED;
-  }
+  const latest = await latestOf(consultationId, async () => (await readRecord(patient)) ?? known, { recorded, known });
   const typed = filledIn(values, saved);
   // Whoever marks one beside an answer means it.
   const hxMissingDomains = latest.hxMissingDomains.filter(

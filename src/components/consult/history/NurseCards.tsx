@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { useStore } from 'zustand';
 
 import { intakeApi } from '@/core/api/endpoints/intake';
-import { soon } from '@/core/base/within';
 import { Button } from '@/ui/Button';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
@@ -17,7 +16,7 @@ import { applied } from '../copilot/chips';
 import type { Workspace } from '../workspace/useWorkspace';
 import { buildNurseHx, nurseHxProblem } from './nurseHx';
 import { NurseHxFormBody } from './NurseHxFormBody';
-import { loadNurseHx } from './recordedNurseHx';
+import { latestOf, loadNurseHx } from './recordedNurseHx';
 import type { NurseHxDraft } from './useNurseHxDraft';
 
 interface NurseCardsProps {
@@ -27,14 +26,15 @@ interface NurseCardsProps {
 
 /** A nurse's share of a consultation: the history that the doctor waits for, and triage. */
 export function NurseCards({ workspace, nurseHx }: NurseCardsProps) {
-  const { id, consult, loadConsult } = workspace;
+  const { id, consult, loadConsult, isBriefRead } = workspace;
   const { values, formProps, over, send } = nurseHx;
   const [isOpen, setOpen] = useState(false);
   const { run, busy } = useAction();
 
   const complete = async () => {
     // A colleague may have taken more of it since; on a weak line, what is on show has to do.
-    const latest = await soon(loadNurseHx(id)).catch(() => ({ consult, recorded: values }));
+    const known = { consult, recorded: values };
+    const latest = await latestOf(id, () => loadNurseHx(id), { known, recorded: isBriefRead ? known : undefined });
     const history = over(latest.recorded);
     const { triageBand } = latest.consult;
     const found = history.hxSeverity === 'severe' ? 'urgent' : 'routine';

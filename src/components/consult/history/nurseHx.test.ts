@@ -46,6 +46,8 @@ test("the care station's history has the note first, its own observations and fa
   });
 });
 
+const recordOf = (brief: object) => recordedNurseHx(readConsultation({}), extractBrief(brief), {});
+
 test.each([
   { hpi: 'Crushing pain since noon, worse on the stairs.' },
   { hpiNarrative: ' Crushing pain since noon, worse on the stairs' },
@@ -54,8 +56,7 @@ test.each([
   (told) => {
     let brief: object = told;
     const save = (typed: Partial<NurseHxValues>, noteFirst = false) => {
-      const recorded = recordedNurseHx(readConsultation({}), extractBrief(brief), {});
-      const body = sent(overRecorded(typed, recorded, EMPTY_HX), { noteFirst });
+      const body = sent(overRecorded(typed, recordOf(brief), EMPTY_HX), { noteFirst });
       brief = { ...brief, ...body, hpi: body.historyOfPresentIllness, nurseNotes: body.notes };
       return body.historyOfPresentIllness;
     };
@@ -71,6 +72,23 @@ test.each([
     expect(save({})).toBe(`${STORY}. Duration: 3 hours. Severity: severe. Pale.; Sweating`);
   },
 );
+
+test.each([
+  // The AI's account stays beside the nurse's.
+  [
+    { hpiNarrative: 'Fell', historyOfPresentIllness: 'Fell. Duration: 2 days. Severity: severe' },
+    {},
+    'Fell. Duration: 2 days. Severity: severe',
+  ],
+  [
+    { hpi: 'Pain. Duration: 2 hours, after lunch' },
+    { hxDuration: '3 hours' },
+    'Pain. Duration: 2 hours, after lunch. Duration: 3 hours. Severity: moderate',
+  ],
+  [{ hpi: 'Pale. Severity: mild. Pale', nurseNotes: 'Pale' }, { hxNotes: 'Weak' }, 'Pale. Severity: mild. Pale; Weak'],
+])('of %j, with %j typed, the doctor reads "%s"', (brief, typed, illness) => {
+  expect(sent(overRecorded(typed, recordOf(brief), EMPTY_HX)).historyOfPresentIllness).toBe(illness);
+});
 
 test.each<[Partial<NurseHxValues>, RegExp | undefined]>([
   [{ hxComplaint: ' ', hxRedFlagsNegative: true, hxNothingElseConfirmed: true }, /presenting complaint/],

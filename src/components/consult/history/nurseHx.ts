@@ -87,7 +87,9 @@ export function buildNurseHx(values: NurseHxValues, options: NurseHxOptions = {}
   return {
     chiefComplaint: complaint,
     presentingComplaint: complaint,
-    historyOfPresentIllness: toldOnce(values.hxStory, ...(options.noteFirst ? [note, ...course] : [...course, note])),
+    historyOfPresentIllness: [values.hxStory, ...(options.noteFirst ? [note, ...course] : [...course, note])]
+      .filter(Boolean)
+      .join('. '),
     symptomDuration: duration ?? options.duration,
     severity: values.hxSeverity,
     triagePriority: options.triagePriority,
@@ -115,20 +117,17 @@ const courseOf = ({ hxDuration, hxSeverity }: NurseHxValues) => [
   `Severity: ${hxSeverity}`,
 ];
 
-/** All of it, one after another, and nothing twice. */
-export const toldOnce = (...parts: (string | undefined)[]): string =>
-  parts.reduce<string>((told, part) => {
-    if (!part || isIn(told, part)) return told;
-    return told ? `${told}. ${part}` : part;
-  }, '');
-
-const isIn = (told: string, part: string) => `. ${told}. `.includes(`. ${part}. `);
-
 /** The patient's own words in a recorded history of the illness: without what a nurse has put beside them. */
 export const storyIn = (illness: string, recorded: NurseHxValues): string =>
   [...courseOf(recorded), typed(recorded.hxNotes)]
-    .reduce<string>((left, part) => left.replace(`. ${part}. `, '. '), `. ${illness.trim()}. `)
+    .reduce<string>(withoutLast, `. ${illness.trim()}. `)
     .replace(/^\. |\.*\s*$/g, '');
+
+/** The patient may have said the same: what was put beside their words stands behind them. */
+function withoutLast(told: string, part?: string): string {
+  const place = told.lastIndexOf(`. ${part}. `);
+  return place < 0 ? told : told.slice(0, place) + told.slice(place + `. ${part}`.length);
+}
 
 /** What keeps a history from being sent, if anything does. */
 export function nurseHxProblem(values: NurseHxValues, noComplaint = 'Enter the presenting complaint') {

@@ -2,17 +2,22 @@ import { eachMedicineOnce, isDenial, knownOf, realText, redFlagsOf } from '@/com
 import { extractBrief, type IntakeBrief } from '@/components/queue/brief/intakeBrief';
 import { consultationsApi } from '@/core/api/endpoints/consultations';
 import { doctorApi } from '@/core/api/endpoints/doctors';
-import { hasStatus } from '@/core/api/errors';
+import { hasStatus, isRefusal } from '@/core/api/errors';
 import { fieldsOf } from '@/core/base/readers';
+import { soon } from '@/core/base/within';
 import { displayTextsOf } from '@/core/rules/answers';
 import { rebase } from '@/core/rules/changes';
 import { commaList } from '@/core/rules/typed';
+import { hasDecided } from '@/ui/sending/step';
+import { keptFor } from '@/ui/sending/useKept';
 
 import { type ConsultationRecord, readConsultation } from '../workspace/consultation';
 import { EMPTY_HX, HX_DOMAINS, type HxSeverity, type NurseHxValues, storyIn } from './nurseHx';
 import { ehrLists, united, withUnread } from './structuredHistory';
 
 const SEVERITIES: readonly HxSeverity[] = ['mild', 'moderate', 'severe'];
+/** As `buildNurseHx` writes it. "Duration: 2 hours, after lunch" alone is the patient's own. */
+const COURSE = /(?:\bDuration: ((?:(?!\. [A-Z]).)+)\. )?\bSeverity: (mild|moderate|severe)\b/;
 
 /** The history as it is recorded by now, in the form's own fields: what nobody touches goes out as it came. */
 export function recordedNurseHx(
@@ -27,9 +32,10 @@ export function recordedNurseHx(
   // That there is none is an answer, too, as long as nobody knows of any.
   const listed = (known: string[], ...names: string[]) => united(known, all(...names).filter(isDenial));
 
-  // The course stands there, too, as `buildNurseHx` writes it.
   const illness = brief.hpi ?? words('hpi', 'historyOfPresentIllness', 'hpiNarrative');
-  const told = words('severity') || (/\bSeverity: (\w+)/.exec(illness)?.[1] ?? '');
+  // The AI's account may stand beside the nurse's.
+  const [, duration, severity = ''] = COURSE.exec(`${words('historyOfPresentIllness')}\n${illness}`) ?? [];
+  const told = words('severity') || severity;
   const { ehrAllergies, ehrConditions, ehrMedications } = ehrLists(patientSummary);
   const screened = all('redFlags', 'red_flags');
   const redFlags = redFlagsOf(screened);
@@ -38,7 +44,7 @@ export function recordedNurseHx(
   const recorded: NurseHxValues = {
     ...EMPTY_HX,
     hxComplaint: complaint,
-    hxDuration: realText(words('symptomDuration'), /\bDuration: (.+?)(?:\. |\.?$)/.exec(illness)?.[1]) ?? '',
+    hxDuration: realText(words('symptomDuration'), duration) ?? '',
     hxSeverity: SEVERITIES.find((severity) => severity === told.toLowerCase()) ?? EMPTY_HX.hxSeverity,
     hxAssociatedSymptoms: words('associatedSymptoms'),
     hxAllergies: listed([...ehrAllergies, ...brief.allergies], 'allergies').join(', '),
@@ -60,7 +66,7 @@ export function recordedNurseHx(
     }),
   };
   // As it was sent: "Nil" counts for no note.
-  const hxNotes = words('nurseNotes', 'nurseIntakeNotes') || recorded.hxNotes;
+  const hxNotes = words('nurseNotes', 'nurseIntakeNotes', 'staffObservations') || recorded.hxNotes;
   return { ...recorded, hxStory: storyIn(illness, { ...recorded, hxNotes }) };
 }
 
@@ -74,6 +80,24 @@ export async function loadNurseHx(consultationId: string) {
   const consult = readConsultation(visit);
   return { consult, recorded: recordedNurseHx(consult, extractBrief(brief), summary) };
 }
+
+/** Where it can't be read, it is as it was last `recorded`. Else staff are asked first, and `known` does at the next press. */
+export async function latestOf<History>(
+  consultationId: string,
+  read: () => Promise<History | undefined>,
+  { recorded, known }: { recorded?: History; known?: History },
+): Promise<History> {
+  const person = keptFor(`unreadable history ${consultationId}`, () => ({ warnedAt: -Infinity }));
+  const latest = await soon(read()).catch((failure) => (hasDecided(person) || isRefusal(failure) ? known : recorded));
+  if (latest) return latest;
+  person.warnedAt = Date.now();
+  throw known ? UNREAD : UNREPLACED;
+}
+
+export const UNREAD = new Error(
+  'What is recorded of their history could not be read. The next try puts what was typed in its place.',
+);
+const UNREPLACED = new Error('What is recorded of their history could not be read. Tell the doctor what was typed.');
 
 /** Who had no interview has no brief, but may have allergies on record; a walk-in may be no consultation before they are sent. */
 export function noneYet(failure: unknown): void {

@@ -297,6 +297,21 @@ test("a nurse's update sends back all that is recorded, and a colleague's newer 
   ]);
 });
 
+test("a nurse's history takes the place of one that nobody could read only once she has been told", async () => {
+  const server = new StandIn();
+  server.answer('GET /ai-intake/:id/brief', new Refusal(503, 'Down'));
+  await openConsultation('con-9', { as: 'nurse', server });
+  await press(/Walk-In Nurse Hx Intake$/);
+  type('Drug allergies', 'Latex');
+  await press('Confirm: No red flags reported');
+  await press('Confirm: Nothing else reported');
+  await press('Complete Hx Intake');
+  await screen.findByText(/^What is recorded of their history could not be read/);
+  expect(bodiesOf(server, 'POST /ai-intake/con-9/nurse-complete')).toEqual([]);
+  await press('Complete Hx Intake');
+  await screen.findByText('Walk-in Nurse Hx Intake completed');
+});
+
 test('a history that the nurse is typing stays on show when a colleague ends the visit', async () => {
   const server = await openConsultation('con-9', { as: 'nurse' });
   await press('Complete Walk-In Nurse Hx Intake');
