@@ -18,11 +18,10 @@ export function Pulse(props: PulseProps) {
     // The browser's own `delay` comes before the first round alone.
     const round = delay + duration * (pingpong ? 2 : 1);
     const easing = pingpong ? 'ease-in-out' : 'cubic-bezier(0.33, 0.67, 0.67, 1)';
+    // Before the one and after the other it is as its style has it: the first look.
     const frames = [
-      { ...first, offset: 0 },
       { ...first, offset: delay / round, easing },
       { ...second, offset: (delay + duration) / round, easing },
-      ...(pingpong ? [first] : []),
     ];
     const element = ref.current as unknown as HTMLElement;
     const loop = element.animate(frames, { duration: round, iterations: Infinity });

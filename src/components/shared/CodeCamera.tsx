@@ -18,10 +18,9 @@ interface CodeCameraProps extends Omit<CameraPreviewProps, 'torch' | 'onError'> 
   /** Under the frame: what to aim at. */
   caption: string;
   hasTorch?: boolean;
-  /** Why there is no picture: no permission, no camera, a preview that failed without words of its own. */
+  /** Why there is no picture: no permission, no camera. */
   denied: string;
   absent?: string;
-  failed?: string;
   /** Given, it is said in place of the picture, whatever the camera could do. */
   off?: string | false;
   /** Said with each of those: the other way, such as typing the code. */
@@ -32,12 +31,14 @@ interface CodeCameraProps extends Omit<CameraPreviewProps, 'torch' | 'onError'> 
 
 /** Reads codes with the camera, or says why it can't and what would help. A typed field belongs beside it. */
 export function CodeCamera(props: CodeCameraProps) {
-  const { caption, hasTorch, denied, absent = ABSENT, failed = FAILED, off, otherWay, children, ...preview } = props;
+  const { caption, hasTorch, denied, absent = ABSENT, off, otherWay, children, ...preview } = props;
   const { state, ask } = useCamera();
   const { focused } = useInView();
   const [failure, setFailure] = useState<string>();
   const [isLit, setLit] = useState(false);
   if (isLit && !focused) setLit(false);
+  // Whoever comes back may find it working.
+  if (failure && !focused) setFailure(undefined);
 
   if (state === 'checking') {
     return (
@@ -55,7 +56,7 @@ export function CodeCamera(props: CodeCameraProps) {
     );
   }
   return (
-    <CameraPreview height={300} {...preview} torch={isLit} onError={(message) => setFailure(message || failed)}>
+    <CameraPreview height={300} {...preview} torch={isLit} onError={(message) => setFailure(message || FAILED)}>
       <View style={styles.layer}>
         <View style={styles.frame} />
         <Text variant="label" center color={palette.white} aria-live="polite" style={styles.caption}>

@@ -57,8 +57,8 @@ interface Naming {
 }
 
 /** Two screens may write the same, with its fields in another order. */
-const inOrder = (body: unknown) =>
-  body instanceof Object && !Array.isArray(body) ? Object.fromEntries(Object.entries(body).sort()) : body;
+const inOrder = (value: unknown) =>
+  value instanceof Object && !Array.isArray(value) ? Object.fromEntries(Object.entries(value).sort()) : value;
 
 /** The writes whose outcome nobody knows yet. */
 export class UnansweredWrites {
@@ -66,7 +66,7 @@ export class UnansweredWrites {
 
   /** The attempt that this write continues, or a new one. Fields that the app fills in by itself make no other write. */
   begin(method: string, where: string, body: unknown, { own = [], keyName = 'write' }: Naming = {}): Attempt {
-    const texts = JSON.stringify(inOrder(body), (name, value: unknown) => (own.includes(name) ? undefined : value));
+    const texts = JSON.stringify(body, (name, value: unknown) => (own.includes(name) ? undefined : inOrder(value)));
     const written = `${method} ${texts}`;
     const open = this.attempts.filter((one) => !one.isOver());
     const isThis = (one: Attempt) => one.where === where && (one.isApart ? one.isNext : one.written === written);
