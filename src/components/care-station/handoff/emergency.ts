@@ -39,10 +39,10 @@ export const emergencyHx = (
 
 /** One after another, and nothing twice: the record may have what was said here. */
 export const toldOnce = (...lines: string[]): string =>
-  lines.reduce(
-    (told, line) => (`. ${told}. `.includes(`. ${line}. `) ? told : [told, line].filter(Boolean).join('. ')),
-    '',
-  );
+  lines.reduce((told, line) => {
+    const isTold = `. ${told}. `.replaceAll('.. ', '. ').includes(`. ${line}. `);
+    return isTold ? told : [told, line].filter(Boolean).join('. ');
+  }, '');
 
 export const isAnswered = (domain: HxDomain, values: Partial<NurseHxValues>): boolean =>
   ANSWERS[domain].some((name) => isGiven(values[name]));

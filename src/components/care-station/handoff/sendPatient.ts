@@ -171,7 +171,8 @@ export async function overRecord(patient: PatientOnTheWay) {
   const hxMissingDomains = latest.hxMissingDomains.filter(
     (domain) => isAnswered(domain, latest) || !isAnswered(domain, typed),
   );
-  const hxStory = latest.hxStory || toldOnce(...heard);
+  // A station has nothing but what it has heard, and hears more after each save.
+  const hxStory = (patient.calls() === intakeApi && latest.hxStory) || toldOnce(...heard);
   return overRecorded({ hxMissingDomains, hxStory, ...typed }, latest, saved);
 }
 
@@ -181,7 +182,9 @@ export async function overRecord(patient: PatientOnTheWay) {
  */
 async function saveAllThereIs(patient: PatientOnTheWay, told?: NurseHxValues) {
   const { history } = patient;
-  const record = told ?? (await soon(readRecord(patient), 3_000).catch(() => undefined));
+  // Where something was typed, the record couldn't be read just now.
+  const read = () => soon(readRecord(patient), 3_000).catch(() => history.recorded);
+  const record = told ?? (history.isUnsaved ? history.recorded : await read());
   const hx = told ?? { ...history.saved, hxStory: record?.hxStory ?? '' };
   await saveHistory(patient, emergencyHx(hx, history), { isBlank: !told });
 }

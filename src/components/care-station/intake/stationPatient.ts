@@ -64,11 +64,12 @@ export const isEmergency = ({ emergencySessionId, served }: PatientWork): boolea
 
 /** Who is served, with what the station holds of them. */
 export function onTheWay(station: Station, session: CareStationSession, work: StationState): PatientOnTheWay {
-  const { vitals, tests, staffObservations, served, transcript, hx, savedHx, recordedHx, progress } = work;
+  const { vitals, tests, staffObservations, sentObservations, served, transcript, hx, savedHx, recordedHx, progress } =
+    work;
   const { isOpenedElsewhere } = session;
   const isTriaged = !isOpenedElsewhere || served.triage !== 'routine';
   const values = { ...hx, hxComplaint: hx.hxComplaint.trim() || served.complaint };
-  const heard = transcript.filter(({ isTyped }) => isTyped).map(({ text }) => text);
+  const heard = transcript.filter(({ isTyped }) => isTyped).map(({ text }) => text.replace(/\.+$/, ''));
   // Another patient may be served by then.
   const keep = (change: (now: StationState) => Partial<StationState>) =>
     station.set((now) => (now.generation === work.generation ? change(now) : now));
@@ -89,7 +90,8 @@ export function onTheWay(station: Station, session: CareStationSession, work: St
       // Later observations renew a whole history that staff have saved.
       isUnsaved: isHistoryUnsent(work) || (areObservationsUnsent(work) && !problemOf(values)),
       values,
-      saved: savedHx,
+      // Who reads the record finds them as its note.
+      saved: { ...savedHx, hxNotes: savedHx.hxNotes || sentObservations },
       recorded: recordedHx ?? undefined,
       // Of who came from elsewhere it isn't known until the interview goes on here.
       isUntaken: !progress.isCompleted && !(isOpenedElsewhere && progress === NO_PROGRESS),

@@ -238,7 +238,7 @@ describe('on a staff phone', () => {
 
   it('gives an emergency, where the server wants a history, one with all that they have told the AI', async () => {
     const server = await openScreen('/care-station?sessionId=con-9&patientName=Tobi&triage=emergency', { as: 'nurse' });
-    for (const line of ['Cough', 'Since Monday', 'Warfarin']) {
+    for (const line of ['Cough', 'Since Monday.', 'Warfarin']) {
       type("Enter patient's response", line);
       await press('Send');
       await pass(1);
@@ -249,6 +249,31 @@ describe('on a staff phone', () => {
       historyOfPresentIllness: 'Cough. Since Monday. Warfarin. Severity: severe',
       missingDomains: ['allergies', 'redFlagsScreened', 'anythingElseForDoctor'],
     });
+  });
+
+  it('gives it the story that was read before the line grew too weak', async () => {
+    const server = new StandIn();
+    const visit = changeVisit(visitOf(server.world, 'con-9'), { brief: { hpi: 'Crushing pain since noon' } });
+    await openScreen('/care-station?sessionId=con-9&patientName=Tobi&triage=emergency', { as: 'nurse', server });
+    await tap('📋 Structured Hx', 'tab');
+    await pass(1);
+    server.answer('GET /ai-intake/:id/brief', new Refusal(500, 'Down'));
+    await press('🩺 Send Straight to Doctor Queue');
+    await screen.findByText('Tobi sent to doctor queue');
+    expect(visit.brief?.hpi).toBe('Crushing pain since noon. Severity: severe');
+  });
+
+  it('makes no note of observations that are corrected later', async () => {
+    const server = await openScreen('/care-station?sessionId=con-9&patientName=Tobi&complaint=Fell', { as: 'nurse' });
+    await tap('📋 Structured Hx', 'tab');
+    await press('Confirm: No red flags reported');
+    await press('Confirm: Nothing else reported');
+    for (const seen of ['Looks febrile', 'Afebrile']) {
+      type('Additional Nurse / Clinician Observations (Optional)', seen);
+      await press(/Complete Hx Intake|Update Hx/);
+      await pass(1);
+    }
+    expect(JSON.stringify(visitOf(server.world, 'con-9').brief)).not.toContain('Looks febrile');
   });
 
   it('sends on whom staff have marked an emergency, before anybody has asked them anything', async () => {
@@ -1226,6 +1251,15 @@ describe('on a station device', () => {
       // What the patient has told is in no record that a station may read.
       historyOfPresentIllness: 'I have chest pain. Today. None. Penicillin. No. Severity: moderate',
     });
+
+    await tap('🤖 Assisted AI Chat', 'tab');
+    type("Enter patient's response", 'My arm hurts, too');
+    await press('Send');
+    await pass(1);
+    await tap('📋 Structured Hx', 'tab');
+    await press('Update Hx & Vitals');
+    await pass(1);
+    expect(visits(server.world).at(-1)?.brief?.hpi).toMatch(/^I have chest pain\..* My arm hurts, too\. Severity/);
   });
 
   it('has whoever signs in on it send a walk-in from their page as themselves', async () => {
