@@ -28,14 +28,17 @@ export interface MedicationDraft {
 
 /** What may stand before a drug and its dose: "start", "increase the dose of". Without a dose it stays: "reduce salt". */
 const TO_DO =
-  /^(?:(?:start|begin|commence|initiate|add|give|administer|take|continue|reduce|decrease|lower|increase|raise|taper|titrate|change|adjust|with|an?|(?:the )?dose of)\s+)+/i;
+  /^(?:(?:start|begin|commence|initiate|prescribe|recommend|consider|use|apply|inject|instil|add(?:ing)?|give|administer|take|continue|reduce|decrease|lower|increase|raise|taper|titrate|change|adjust|with|an?|(?:the )?dose of)\s+)+/i;
 const FORM = /^(?:tab|cap|inj|syr)s?\.?\s+/i;
 /** Between the two: "at a dose of", "with". */
-const BEFORE_DOSE =
-  /(?:(?:^|\s+)(?:(?:at|with|in) an? dose of|(?:loading )?dose|start|from|to|at|with|of)|[\s,:(–-]+)+$/i;
+const BEFORE_DOSE = /(?:(?:^|\s)(?:(?:at|with|in) an? dose of|(?:loading )?dose|from|to|at|with|of)|[\s,:(–-])+$/i;
 /** The dose in such a line is none that is to be given. */
 const NOT_GIVEN =
   /^(?:stop|hold|withhold|discontinue|avoid|switch|replace|halve|restrict|encourage|transfuse|do not|don't)\b|^\D* by \d/i;
+
+/** "Adjust as needed" is about the dose. */
+const AS_NEEDED =
+  /(?<!\b(?:adjust|titrat|increas|reduc|repeat|review|monitor|follow|then)[^,;]*)\b(?:p\.?r\.?n\b|(?:as|when|if) (?:needed|required|necessary))/i;
 
 const UNENDING = /\b(?:until|till|ongoing|continue|life(?:long)?|long|throughout|indefinitely|pregnancy)\b/i;
 
@@ -44,13 +47,13 @@ export function parseInterventionToMedication(intervention: string, details = ''
   const line = intervention.trim();
   const isGiven = !NOT_GIVEN.test(line);
   const { before, dosage, frequency, duration, isOpen } = readPlanLine(isGiven ? line : '');
-  const isPrn = /prn|as needed|when required/i.test(line) || /prn/i.test(details);
+  const isPrn = AS_NEEDED.test(line) || /prn/i.test(details);
   const name = before.replace(TO_DO, '').replace(FORM, '').replace(BEFORE_DOSE, '') || (isGiven ? nameIn(line) : line);
   return {
     name,
     form: formOf(line),
     dosage,
-    frequency: frequency || (isPrn ? 'PRN as needed' : ''),
+    frequency: frequency || (isPrn && !isOpen ? 'PRN as needed' : ''),
     duration: duration || (isOpen || UNENDING.test(line) || !(isPrn || isDaily(frequency)) ? '' : '5 days'),
     notes: details || (isPrn ? 'Take as needed for symptoms' : undefined),
     line,
@@ -71,5 +74,5 @@ const nameIn = (line: string) =>
 /** A rate that isn't understood may be: "every 4 to 6 hours". */
 function isDaily(frequency: string): boolean {
   const rate = rateOf(frequency);
-  return !!frequency && (rate ? rate.days === 1 : !/week|month|min|once|single|stat/i.test(frequency));
+  return !!frequency && (rate ? rate.days === 1 : !/week|month|min|once|single|stat|alternate/i.test(frequency));
 }

@@ -1,78 +1,88 @@
 import { find, kindsOf, type PlanWord, textOf, wordsOf } from './planWords';
 
 const { raw } = String;
+const anyOf = (...patterns: string[]) => `(?:${patterns.join('|')})`;
 
 // Each pattern is made of kinds of words, with a blank behind each.
-const AMOUNT = raw`(?:figure (?:(?:to|x|at|an) )+)*figure (?:an )?unit (?:unit |per (?:figure )?\w+ )*`;
+const FIGURES = 'figure (?:to figure )*(?:to )?';
+const AMOUNT = raw`(?:figure (?:(?:to|x|at|and|an) )+)*figure (?:an )?unit (?:unit |per (?:figure )?\w+ )*`;
 /** "250mg/5ml, 10ml", "2 tablets (1g)", and "20/120mg x 4" where a rate follows. */
 const DOSE = new RegExp(
-  raw`(?<!beside )\b${AMOUNT}(?:(?:sign |to |x |open )*${AMOUNT}(?:close )?)*(?:(?:close )?x figure (?=often|figure (?:to )?daily))?`,
+  raw`(?<!beside )${AMOUNT}(?:(?:sign |to |x |close )*${AMOUNT}|open ${AMOUNT}(?:word )*close )*(?:(?:close )?x figure (?=often|figure (?:to )?daily))?`,
 );
-/** All that is known, up to the last word that says something. */
-const BETWEEN = '(?:(?:figure|x|times|to|per|every|an|for|if|at|sign) )*';
+
+const RATES = anyOf(
+  // "At night", "on Mondays", "after each stool", "30 minutes before food".
+  `(?:${FIGURES}hour at )?(?:every |an )*(?:often |meal )`,
+  // "Daily", "8 hourly", "3 times a day", "3x weekly".
+  `(?:every )?(?:${FIGURES})?daily `,
+  `${FIGURES}(?:times |x (?=per|an|every|daily))`,
+  // "A day", "every 6 hours", "every other week".
+  `(?:per |an |every )+(?:${FIGURES})?(?:hour |day )`,
+);
+const RATE = `(?:(?:(?:sign|at|to|and|per|(?:every )*where) )*${anyOf(RATES, `open (?:(?:at |and )*${RATES})+close `)})+`;
+
+const DAYS = `(?:${FIGURES}day |course )`;
+/** "For 5 days", "x 1/52", "for a week". "3 days a week" and "3 days before the period" are none. */
+const LENGTH = `(?:sign |to )*${anyOf(`(?:for |x )(?:${DAYS}|${FIGURES}hour |an day )`, `${DAYS}(?!at (?!meal))`)}(?!per |an |every )`;
+
+const WHERE = '(?:(?:at |to |every )*where )?';
 const COURSE = new RegExp(
-  `^(?:${BETWEEN}(?:(?:often|daily|meal|hour|day|course|where|given) |open (?:${BETWEEN}(?:often|daily|hour) )+close ))+`,
+  `^(?<early>${LENGTH})?(?<rate>${RATE}${WHERE})?(?<late>${LENGTH})?(?<more>(?:sign )?(?:at |every )*meal |${WHERE})`,
 );
-/** Where a course begins without a dose before it. */
-const UNDOSED =
-  /\b(?:(?:at|every) )*(?:often|meal|(?:figure (?:to |times )?)?daily|every figure (?:to figure )?hour|for figure (?:to figure )?day|course) .*/;
-/** "Every 2 weeks", "in 2 weeks" and "3 days a week" are none. */
-const LENGTH =
-  /(?<!\b(?:every|per|at|beside|for|x) )\b(?:(?:for |x )?(?:figure (?:to (?:figure )?)?day|course)|(?:for|x) (?:figure hour|an day)) (?!every|an|per|at)/;
-/** Without one of these it isn't known how often. */
-const RATE = /often|daily|meal|times|every/;
-/** "2 tds", "x 3 daily". */
-const UNCLEAR = /\bfigure (?!to|x|times|daily|hour|day)|\bx figure (?!hour|day)/;
+/** Where no dose stands before it. */
+const UNDOSED = new RegExp(`(?:${RATE}|(?:for |x )${DAYS}|course ).*`);
 
 /** "To reduce fever", "if BP > 140/90". */
-const REMARK = /^$|^(?:sign|open|to|for|if|at) /;
+const REMARK = /^$|^(?:(?:sign|for|at|to)(?! (?:for )?figure)|open|if|until|(?:change |and )?beside) /;
+/** Where nothing else says how often, "at birth" does. */
+const REMARK_ALONE = /^$|^(?:(?:sign|for)(?! (?:for )?figure)|open) /;
 /** "Max 4g a day", "then check glucose weekly", and how many are dispensed: "(21 capsules)". */
-const BESIDE = /\b(?:change )?beside (?:(?!sign|open|close)\w+ )*|open figure unit close /g;
+const BESIDE = /(?:(?:change|and) (?:to )?)?beside (?:(?!sign|open|close)\w+ )*|open figure unit close /g;
 /** What belongs to the course, and is no remark. */
-const CHANGE = new RegExp(raw`\b(?:${AMOUNT}|(?:often|daily|every|change) )`);
+const CHANGE = /often|daily|times|every|change|day figure/;
 
 /**
- * Dose, rate and length in the line of an AI's plan, read in this order and only as far as every word is known. A field holds
- * what the line plainly says. Where that isn't plain, it has all that is left of the line, word for word, and those after it
- * stay blank: the doctor settles it.
+ * Dose, rate and length in the line of an AI's plan. A field holds what the line plainly says. Where that isn't plain, it has
+ * all that is left of the line, word for word, and those after it stay blank: the doctor settles it.
  */
 export function readPlanLine(line: string) {
   const words = wordsOf(line);
   const dose = find(DOSE, words);
   /** The drug, with what is said of it there. */
   const before = line.slice(0, dose[0]?.start ?? 0);
-  const behind = after(dose, words);
+  const behind = words.slice(dose.length && words.indexOf(dose.at(-1) as PlanWord) + 1);
   const rest = before ? behind : find(UNDOSED, behind);
+  const blank = { before, dosage: textOf(dose), frequency: '', duration: '', isOpen: true };
   // "300mg stat, 75mg daily" is neither 300mg nor daily.
-  const isOneDose = !new RegExp(AMOUNT).test(kindsOf(rest).replace(BESIDE, ''));
-  if (!isOneDose) return { before, dosage: textOf([...dose, ...rest]), frequency: '', duration: '', isOpen: true };
+  const isOneDose = !/figure (?:an )?unit/.test(kindsOf(rest).replace(BESIDE, ''));
+  if (!isOneDose) return { ...blank, dosage: textOf([...dose, ...rest]) };
 
-  const course = find(COURSE, rest);
-  const remark = kindsOf(after(course, rest));
-  const length = find(LENGTH, course);
-  const rate = course.filter((word) => !length.includes(word) && !['given', 'if'].includes(word.kind));
-  const rates = kindsOf(rate);
-  const isPlain =
-    (RATE.test(rates) || (!rates && !/^(?:at|if) /.test(remark))) &&
-    REMARK.test(remark) &&
-    !CHANGE.test(remark.replace(BESIDE, '')) &&
-    !UNCLEAR.test(rates);
-  const first = before ? find(COURSE, words).filter(({ kind }) => kind !== 'given') : [];
+  const left = rest.filter(({ kind }) => kind !== 'given');
+  const { early = '', rate = '', late = '', more = '' } = COURSE.exec(kindsOf(left))?.groups ?? {};
+  const take = (kinds: string) => left.splice(0, kinds.split(' ').length - 1);
+  const length = take(early);
+  const often = take(rate);
+  length.push(...take(late));
+  often.push(...take(more));
+  const remark = kindsOf(left);
+  const isPlain = (rate ? REMARK : REMARK_ALONE).test(remark) && !CHANGE.test(remark.replace(BESIDE, ''));
+  if (!isPlain) return { ...blank, frequency: textOf(rest) };
+
+  // "Weekly methotrexate 10mg in the morning".
+  const ahead = before ? find(new RegExp(`^${RATE}`), words) : [];
   return {
-    before,
-    dosage: textOf(dose),
-    frequency: isPlain ? [first, rate].map(textOf).filter(Boolean).join(', ') : textOf(rest),
-    duration: isPlain ? textOf(length.filter(({ kind }) => !['for', 'x'].includes(kind))) : '',
+    ...blank,
+    frequency: [ahead, often].map(textOf).filter(Boolean).join(', '),
+    duration: textOf(length.filter(({ kind }) => !['for', 'x', 'sign'].includes(kind))),
     /** It may be for longer or shorter than usual. */
-    isOpen: !isPlain || /(?<!per |an )(?:day|course) /.test(remark) || /for /.test(rates),
+    isOpen: find(new RegExp(LENGTH), wordsOf(before)).length > 0 || /(?<!per |an |every )(?:day|course) /.test(remark),
   };
 }
-
-const after = (some: PlanWord[], all: PlanWord[]) => all.slice(some.length && all.indexOf(some.at(-1) as PlanWord) + 1);
 
 /** The same words without the length of a course. */
 export function withoutLength(said: string): string {
   const words = wordsOf(said);
-  const length = find(new RegExp(`${LENGTH.source}(?=sign|$)`), words);
+  const length = find(new RegExp(`(?<!(?:every|per|at|beside|for|x) )${LENGTH}(?=sign|$)`), words);
   return length.length ? textOf(words.filter((word) => !length.includes(word))) : said;
 }

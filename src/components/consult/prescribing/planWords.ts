@@ -9,47 +9,50 @@ const { raw } = String;
 const FIGURE = raw`\.?\d(?:(?:[^\w\s]+|\s?[.·]\s)?\d)*(?:\s\d{3}(?!\d))*(?:\s?[¼½¾]|\s[13]/[24]\b)?|[¼½¾]`;
 /** "Two 500mg tablets" has one figure, too. "B12" is a word, and "amlodipine2.5mg" three. */
 const WORD = new RegExp(
-  raw`\b(?:one|two|three|four) (?=\d)${FIGURE}|${FIGURE}|[xq](?=\d)|(?:[a-z]\.)+[a-z]?(?![a-z])|[a-zµμ]+(?:-?\d+(?![\d.,]|[mcµμ]?g\b))?|\S`,
+  raw`\b(?:one|two|three|four) (?=\d)${FIGURE}|${FIGURE}|(?:as|when|if) (?:needed|required|necessary)|by mouth|(?:as an? )?single dose|(?:equally )?divided(?: doses)?|[xq](?=\d)|(?:[a-z]\.)+[a-z]?(?![a-z])|[a-zµμ]+(?:-?\d+(?![\d.,]|[mcµμ]?g\b))?|\S`,
   'gi',
 );
 
 /** A word that isn't known yet goes into its list. The first list that it is in counts. */
 const KINDS = Object.entries({
   course: [raw`\d+(-\d+)?/(7|52|12)`],
-  figure: [raw`.*[\d¼½¾]|one|two|three|four|five|six|seven|eight|nine|ten|twelve|fourteen|half|i{1,3}`],
+  figure: [raw`(\w+ )?[^a-z]*[\d¼½¾]|one|two|three|four|five|six|seven|eight|nine|ten|twelve|fourteen|half|i{1,3}`],
   unit: [
     'm?c?g|[µμ]g|gms?|(micro|milli)?grams?|m?ls?|lit(re|er)s?|cc|tsp|mmol|meq|mega|million|m?iu|m?u|units?',
     'tab(let)?s?|cap(sule)?s?|sachets?|amp(oule)?s?|vials?|suppository|pessary|patch|puffs?|drops?|sprays?',
     'syrup|suspension|solution|inhaler',
   ],
   often: [
-    'od|qd|ow|eod|bds?|bid|tds|tid|qds|qid|q?hs|stat|mane|nocte|[ap]m|once|twice|thrice|doses?',
+    'od|qd|ow|eod|bds?|bid|tds|tid|qds|qid|q?hs|stat|mane|nocte|[ap]m|once|twice|thrice|.*single dose',
     'mornings?|noon|evenings?|night|bedtime|((mon|tues|wednes|thurs|fri|satur|sun)day|mon|tue|wed|thu|fri|sat|sun)s?',
   ],
-  meal: ['food|meals?|breakfast|lunch|dinner|supper|stool|[ap]c'],
-  daily: ['(dai|hour|night|week|fortnight|month)ly|dly|hrly|wkly|divided'],
+  meal: ['food|meals?|feeds?|breakfast|lunch|dinner|supper|stool|[ap]c'],
+  daily: ['(dai|hour|night|week|fortnight|month)ly|dly|hrly|wkly|.*divided.*'],
   hour: ['h|hrs?|hours?|min(ute)?s?'],
   day: ['d|days?|nights|weeks?|wks?|fortnights?|months?|mths?|years?'],
   where: ['eyes?|ears?|nostrils?'],
   // These have a place of their own in a prescription: how a drug is given, and that it is taken as needed.
   given: [
-    'po|iv|im|sc|sl|pr|(or|sublingu|vagin|rect)al(ly)?|subcutaneously|mouth|slowly|neb',
-    'retard|[smx]r|modified|extended|slow|release|prn|needed|required|necessary',
+    'po|iv|im|sc|sl|p[rv]|(or|sublingu|vagin|rect)al(ly)?|subcutaneously|by mouth|slowly|neb|nebuli[sz]ed|inhaled|chewed|via|spacer',
+    'taken?|given|only|duration',
+    'retard|[smx]r|modified|extended|slow|release|prn|.* (needed|required|necessary)',
   ],
   x: ['[x×]'],
   times: ['times?'],
   to: ['[-–]|to|or'],
+  and: ['and|[+&]'],
   per: ['/|per'],
-  every: ['every|each|q'],
+  every: ['every|each|q|other|alternate'],
   an: ['an?'],
   for: ['for'],
-  if: ['if|as|when|by|until|till'],
-  at: ['at|in|into|on|over|the|and|of|with|before|after|both|other|alternate|single|equally|loose'],
+  if: ['if|as|when|by'],
+  until: ['until|till'],
+  at: ['at|in|into|on|over|the|of|with|before|after|both|left|right|affected|loose'],
   beside: [
     'max(imum)?|exceed|than|target|above|below|[<>≤≥]',
-    'review|reassess|recheck|check|monitor|follow|stop|avoid|no|drink|dispense',
+    'review|reassess|recheck|check|monitor|up|stop|avoid|no|drink|dispense',
   ],
-  change: ['then|repeat|taper(ed|ing)?|titrate|alternating|wean|followed|thereafter'],
+  change: ['then|repeat|taper(ed|ing)?|titrate|alternating|wean|follow(ed)?|thereafter|doses?'],
   open: [raw`[([]`],
   close: [raw`[)\]]`],
   sign: ['[,;:.]'],
@@ -85,5 +88,5 @@ export function find(pattern: RegExp, words: PlanWord[]): PlanWord[] {
 export function textOf(words: PlanWord[]): string {
   const said = words.map(({ text }) => text).join('');
   const whole = /\(.*\)/.test(said) ? said : said.replace(/[()]/g, '');
-  return whole.replace(/^(?:[\s,;:–-]|\.(?!\d)|and |in the |an? )+|[\s,;:.–-]+$/gi, '');
+  return whole.replace(/^(?:[\s,;:/–-]|\.(?!\d)|and |or |in the |(?:as )?an? )+|[\s,;:.–-]+$/gi, '');
 }

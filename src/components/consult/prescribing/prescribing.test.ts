@@ -86,6 +86,10 @@ test.each([
   ['Paracetamol 120mg tds (age 2 years)', 'Paracetamol|Tablet|120mg|tds||true|'],
   ['Doxycycline 100mg od for twenty one days', 'Doxycycline|Tablet|100mg|od||false|'],
   ['Hold Warfarin 5mg daily for 3 days', 'Hold Warfarin 5mg daily for 3 days|Tablet||||false|'],
+  ['Ibuprofen 400mg tds x 5/7 after meals', 'Ibuprofen|Tablet|400mg|tds after meals|5/7|true|15'],
+  ['Omeprazole 20mg bd for 2 weeks, od for 4 weeks', 'Omeprazole|Tablet|20mg|bd for 2 weeks, od for 4 weeks||false|'],
+  ['Ceftriaxone 1g IV x 3 doses', 'Ceftriaxone|Injection|1g|IV x 3 doses||false|'],
+  [`Paracetamol ${'-'.repeat(40)} 1g tds`, 'Paracetamol|Tablet|1g|tds|5 days|true|15'],
 ])('the line "%s" fills a row', (line, expected) => {
   const { name, form, dosage, frequency, duration, isOtc, quantity, notes } = rowOfDraft(
     parseInterventionToMedication(line),

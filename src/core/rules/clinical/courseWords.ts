@@ -49,7 +49,7 @@ const ONLY_ONCE: Rate = { doses: 1, days: Infinity };
 /** Everything that says how often, said in one way: "3 times every 1 day". */
 const SAID_ALIKE: [words: RegExp, alike: string][] = [
   [
-    /\b((with|before|after|on) (an |the |each )?((fatty|evening|main) )?(food|meals?|breakfast|lunch|dinner|supper|eating|empty stomach)(?! and (at|before|after))|with (water|milk)|[ap]c)\b/g,
+    /\b(((\d+-)?\d+ min(ute)?s? |1 hour )?(with|before|after|on) (an |the |each )?((fatty|evening|main) )?(food|meals?|breakfast|lunch|dinner|supper|eating|empty stomach)(?! and (at|before|after))|with (water|milk)|[ap]c)\b/g,
     ' ',
   ],
   [/\b(orally|by mouth|po|iv|im|sc)\b/g, ' '],
