@@ -120,11 +120,12 @@ const courseOf = ({ hxDuration, hxSeverity }: NurseHxValues) => [
 /** The patient's own words in a recorded history of the illness: without what a nurse has put beside them. */
 export const storyIn = (illness: string, recorded: NurseHxValues): string =>
   [...courseOf(recorded), typed(recorded.hxNotes)]
-    .reduce<string>(withoutLast, `. ${illness.trim()}. `)
+    .filter((part) => part !== undefined)
+    .reduce(withoutLast, `. ${illness.trim()}. `)
     .replace(/^\. |\.*\s*$/g, '');
 
 /** The patient may have said the same: what was put beside their words stands behind them. */
-function withoutLast(told: string, part?: string): string {
+function withoutLast(told: string, part: string): string {
   const place = told.lastIndexOf(`. ${part}. `);
   return place < 0 ? told : told.slice(0, place) + told.slice(place + `. ${part}`.length);
 }
