@@ -13,12 +13,12 @@ export const MEDICATION_FORMS = [
 ];
 
 const TOLD_BY: [words: RegExp, form: string][] = [
-  [/inhaler|\bpuffs?\b/i, 'Inhaler'],
+  [/inhaler|\binhalations\b|\bpuffs?\b/i, 'Inhaler'],
   [/syrup|\bsyr\b/i, 'Syrup'],
   [/suspension|\bsusp\b/i, 'Suspension'],
   [/cream|\bgel\b|ointment/i, 'Topical / Cream'],
   [/drops?\b/i, 'Drops'],
-  [/injection|insulin|\b(inj|iv|im|sc)\b/i, 'Injection'],
+  [/injection|insulin|intra(venous|muscular)|subcutaneous|\b(inj|i\.?v|i\.?m|s\.?c)\b/i, 'Injection'],
   [/capsule|\bcaps?\b/i, 'Capsule'],
   [/suppositor/i, 'Suppository'],
   [/sachet|powder/i, 'Sachet / Powder'],

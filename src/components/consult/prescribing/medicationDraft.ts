@@ -26,9 +26,10 @@ export interface MedicationDraft {
   totalPrice?: string;
 }
 
+const LIST_MARK = /^(?:[-•*]|\d{1,2}[.)])\s+/;
 /** What may stand before a drug and its dose: "start", "increase the dose of". Without a dose it stays: "reduce salt". */
 const TO_DO =
-  /^(?:(?:start|begin|commence|initiate|prescribe|recommend|consider|use|apply|inject|instil|add(?:ing)?|give|administer|take|continue|reduce|decrease|lower|increase|raise|taper|titrate|change|adjust|with|an?|(?:the )?dose of)\s+)+/i;
+  /^(?:(?:start|begin|commence|initiate|prescribe|recommend|consider|use|apply|inhale|inject|instil|add(?:ing)?|give|administer|take|continue|reduce|decrease|lower|increase|raise|taper|titrate|change|adjust|with|an?|(?:the )?dose of)\s+)+/i;
 const FORM = /^(?:tab|cap|inj|syr)s?\.?\s+/i;
 /** Between the two: "at a dose of", "with". */
 const BEFORE_DOSE = /(?:(?:^|\s)(?:(?:at|with|in) an? dose of|(?:loading )?dose|from|to|at|with|of)|[\s,:(–-])+$/i;
@@ -40,23 +41,25 @@ const NOT_GIVEN =
 const AS_NEEDED =
   /(?<!\b(?:adjust|titrat|increas|reduc|repeat|review|monitor|follow|then)[^,;]*)\b(?:p\.?r\.?n\b|(?:as|when|if) (?:needed|required|necessary))/i;
 
-const UNENDING = /\b(?:until|till|ongoing|continue|life(?:long)?|long|throughout|indefinitely|pregnancy)\b/i;
+/** "Until delivery", "dispense 30": how long is told in another way. */
+const TOLD_OTHERWISE =
+  /\b(?:until|till|ongoing|continue|life(?:long)?|long|throughout|indefinitely|pregnancy|disp(?:ense)?|supply|refills?)\b/i;
 
 /** One treatment line of an AI plan, such as "Amoxicillin 500mg three times daily for 5 days", as a draft. */
 export function parseInterventionToMedication(intervention: string, details = ''): MedicationDraft {
-  const line = intervention.trim();
+  const line = intervention.trim().replace(LIST_MARK, '');
   const isGiven = !NOT_GIVEN.test(line);
-  const { before, dosage, frequency, duration, isOpen } = readPlanLine(isGiven ? line : '');
+  const { before, dosage, frequency, duration, isOpen } = readPlanLine(isGiven ? line.replace(TO_DO, '') : '');
   const isPrn = AS_NEEDED.test(line) || /prn/i.test(details);
-  const name = before.replace(TO_DO, '').replace(FORM, '').replace(BEFORE_DOSE, '') || (isGiven ? nameIn(line) : line);
+  const name = before.replace(FORM, '').replace(BEFORE_DOSE, '') || (isGiven ? nameIn(line) : line);
   return {
     name,
     form: formOf(line),
     dosage,
     frequency: frequency || (isPrn && !isOpen ? 'PRN as needed' : ''),
-    duration: duration || (isOpen || UNENDING.test(line) || !(isPrn || isDaily(frequency)) ? '' : '5 days'),
+    duration: duration || (isOpen || TOLD_OTHERWISE.test(line) || !(isPrn || isDaily(frequency)) ? '' : '5 days'),
     notes: details || (isPrn ? 'Take as needed for symptoms' : undefined),
-    line,
+    line: intervention.trim(),
     dosingType: isPrn ? 'prn' : 'fixed',
     isOtc: isOverTheCounter(name),
     refillType: isPrn ? 'continuous_prn' : 'one_time',
@@ -74,5 +77,5 @@ const nameIn = (line: string) =>
 /** A rate that isn't understood may be: "every 4 to 6 hours". */
 function isDaily(frequency: string): boolean {
   const rate = rateOf(frequency);
-  return !!frequency && (rate ? rate.days === 1 : !/week|month|min|once|single|stat|alternate/i.test(frequency));
+  return !!frequency && (rate ? rate.days === 1 : !/days|week|month|min|once|single|stat|alternate/i.test(frequency));
 }

@@ -6,9 +6,9 @@ const anyOf = (...patterns: string[]) => `(?:${patterns.join('|')})`;
 // Each pattern is made of kinds of words, with a blank behind each.
 const FIGURES = 'figure (?:to figure )*(?:to )?';
 const AMOUNT = raw`(?:figure (?:(?:to|x|at|and|an) )+)*figure (?:an )?unit (?:unit |per (?:figure )?\w+ )*`;
-/** "250mg/5ml, 10ml", "2 tablets (1g)", and "20/120mg x 4" where a rate follows. */
+/** "250mg/5ml, 10ml", "2 tablets (1g)", and "20/120mg x 4" where a rate follows, but not the last of "x 5/7, 15 tablets". */
 const DOSE = new RegExp(
-  raw`(?<!beside )${AMOUNT}(?:(?:sign |to |x |close )*${AMOUNT}|open ${AMOUNT}(?:word )*close )*(?:(?:close )?x figure (?=often|figure (?:to )?daily))?`,
+  raw`(?<!(?:beside|(?:day|course) (?:open|sign)) )${AMOUNT}(?:(?:sign |to |x |close )*${AMOUNT}|open ${AMOUNT}(?:word )*close )*(?:(?:close )?x figure (?=often|figure (?:to )?daily))?`,
 );
 
 const RATES = anyOf(
@@ -18,11 +18,11 @@ const RATES = anyOf(
   `(?:every )?(?:${FIGURES})?daily `,
   `${FIGURES}(?:times |x (?=per|an|every|daily))`,
   // "A day", "every 6 hours", "every other week".
-  `(?:per |an |every )+(?:${FIGURES})?(?:hour |day )`,
+  `(?:an |(?:per |every )+(?:${FIGURES})?)(?:hour |day )`,
 );
 const RATE = `(?:(?:(?:sign|at|to|and|per|(?:every )*where) )*${anyOf(RATES, `open (?:(?:at |and )*${RATES})+close `)})+`;
 
-const DAYS = `(?:${FIGURES}day |course )`;
+const DAYS = `(?:(?:an )?${FIGURES}day |course )`;
 /** "For 5 days", "x 1/52", "for a week". "3 days a week" and "3 days before the period" are none. */
 const LENGTH = `(?:sign |to )*${anyOf(`(?:for |x )(?:${DAYS}|${FIGURES}hour |an day )`, `${DAYS}(?!at (?!meal))`)}(?!per |an |every )`;
 
@@ -39,6 +39,8 @@ const REMARK = /^$|^(?:(?:sign|for|at|to)(?! (?:for )?figure)|open|if|until|(?:c
 const REMARK_ALONE = /^$|^(?:(?:sign|for)(?! (?:for )?figure)|open) /;
 /** "Max 4g a day", "then check glucose weekly", and how many are dispensed: "(21 capsules)". */
 const BESIDE = /(?:(?:change|and) (?:to )?)?beside (?:(?!sign|open|close)\w+ )*|open figure unit close /g;
+/** "For about a week", but not "max 4g a day". */
+const OWN_LENGTH = /(?<!(?:per|every|(?:figure|unit|times|change) an) )(?:day|course) /;
 /** What belongs to the course, and is no remark. */
 const CHANGE = /often|daily|times|every|change|day figure/;
 
@@ -51,14 +53,13 @@ export function readPlanLine(line: string) {
   const dose = find(DOSE, words);
   /** The drug, with what is said of it there. */
   const before = line.slice(0, dose[0]?.start ?? 0);
-  const behind = words.slice(dose.length && words.indexOf(dose.at(-1) as PlanWord) + 1);
-  const rest = before ? behind : find(UNDOSED, behind);
+  const behind = dose.length ? words.slice(words.indexOf(dose.at(-1) as PlanWord) + 1) : find(UNDOSED, words);
   const blank = { before, dosage: textOf(dose), frequency: '', duration: '', isOpen: true };
   // "300mg stat, 75mg daily" is neither 300mg nor daily.
-  const isOneDose = !/figure (?:an )?unit/.test(kindsOf(rest).replace(BESIDE, ''));
-  if (!isOneDose) return { ...blank, dosage: textOf([...dose, ...rest]) };
+  const isOneDose = !/figure (?:an )?unit/.test(kindsOf(behind).replace(BESIDE, ''));
+  if (!isOneDose) return { ...blank, dosage: textOf([...dose, ...behind]) };
 
-  const left = rest.filter(({ kind }) => kind !== 'given');
+  const left = (before ? behind : find(UNDOSED, behind)).filter(({ kind }) => kind !== 'given');
   const { early = '', rate = '', late = '', more = '' } = COURSE.exec(kindsOf(left))?.groups ?? {};
   const take = (kinds: string) => left.splice(0, kinds.split(' ').length - 1);
   const length = take(early);
@@ -67,7 +68,7 @@ export function readPlanLine(line: string) {
   often.push(...take(more));
   const remark = kindsOf(left);
   const isPlain = (rate ? REMARK : REMARK_ALONE).test(remark) && !CHANGE.test(remark.replace(BESIDE, ''));
-  if (!isPlain) return { ...blank, frequency: textOf(rest) };
+  if (!isPlain) return { ...blank, frequency: textOf(behind) };
 
   // "Weekly methotrexate 10mg in the morning".
   const ahead = before ? find(new RegExp(`^${RATE}`), words) : [];
@@ -76,7 +77,7 @@ export function readPlanLine(line: string) {
     frequency: [ahead, often].map(textOf).filter(Boolean).join(', '),
     duration: textOf(length.filter(({ kind }) => !['for', 'x', 'sign'].includes(kind))),
     /** It may be for longer or shorter than usual. */
-    isOpen: find(new RegExp(LENGTH), wordsOf(before)).length > 0 || /(?<!per |an |every )(?:day|course) /.test(remark),
+    isOpen: new RegExp(LENGTH).test(kindsOf(wordsOf(before))) || OWN_LENGTH.test(remark),
   };
 }
 

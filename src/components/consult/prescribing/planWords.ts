@@ -6,10 +6,10 @@
 const { raw } = String;
 
 /** As long as it is: "3.125", "1,000", "80/480", "5-10" and "50 000" are one figure each, and none is a piece of another. */
-const FIGURE = raw`\.?\d(?:(?:[^\w\s]+|\s?[.·]\s)?\d)*(?:\s\d{3}(?!\d))*(?:\s?[¼½¾]|\s[13]/[24]\b)?|[¼½¾]`;
+const FIGURE = raw`\.?\d(?:(?:[^\w\s]+|\s?[.·]\s)?\d)*(?:\s\d{3}(?!\d))*(?:\s?[¼½¾]|\s[13]/[24]\b)?`;
 /** "Two 500mg tablets" has one figure, too. "B12" is a word, and "amlodipine2.5mg" three. */
 const WORD = new RegExp(
-  raw`\b(?:one|two|three|four) (?=\d)${FIGURE}|${FIGURE}|(?:as|when|if) (?:needed|required|necessary)|by mouth|(?:as an? )?single dose|(?:equally )?divided(?: doses)?|[xq](?=\d)|(?:[a-z]\.)+[a-z]?(?![a-z])|[a-zµμ]+(?:-?\d+(?![\d.,]|[mcµμ]?g\b))?|\S`,
+  raw`\b(?:one|two|three|four) (?=\d)${FIGURE}|${FIGURE}|(?:as|when|if) (?:needed|required|necessary)|prn (?:severe )?(?:pain|fever|headache|itching|nausea|vomiting|cough|wheeze)|by mouth|(?:as an? )?single dose|(?:equally )?divided(?: doses)?|[xq](?=\d)|(?:[a-z]\.)+[a-z]?(?![a-z])|[a-zµμ]+(?:-?\d+(?![\d.,]|[mcµμ]?g\b))?|\S`,
   'gi',
 );
 
@@ -19,7 +19,7 @@ const KINDS = Object.entries({
   figure: [raw`(\w+ )?[^a-z]*[\d¼½¾]|one|two|three|four|five|six|seven|eight|nine|ten|twelve|fourteen|half|i{1,3}`],
   unit: [
     'm?c?g|[µμ]g|gms?|(micro|milli)?grams?|m?ls?|lit(re|er)s?|cc|tsp|mmol|meq|mega|million|m?iu|m?u|units?',
-    'tab(let)?s?|cap(sule)?s?|sachets?|amp(oule)?s?|vials?|suppository|pessary|patch|puffs?|drops?|sprays?',
+    'tab(let)?s?|cap(sule)?s?|sachets?|amp(oule)?s?|vials?|suppositor(y|ies)|pessar(y|ies)|patch(es)?|puffs?|inhalations|drops?|sprays?',
     'syrup|suspension|solution|inhaler',
   ],
   often: [
@@ -33,11 +33,11 @@ const KINDS = Object.entries({
   where: ['eyes?|ears?|nostrils?'],
   // These have a place of their own in a prescription: how a drug is given, and that it is taken as needed.
   given: [
-    'po|iv|im|sc|sl|p[rv]|(or|sublingu|vagin|rect)al(ly)?|subcutaneously|by mouth|slowly|neb|nebuli[sz]ed|inhaled|chewed|via|spacer',
-    'taken?|given|only|duration',
-    'retard|[smx]r|modified|extended|slow|release|prn|.* (needed|required|necessary)',
+    'po|iv|im|sc|sl|p[rv]|(or|sublingu|vagin|rect)al(ly)?|(subcutaneous|intravenous|intramuscular)(ly)?|by mouth|slowly|neb|nebuli[sz]ed|inhaled|chewed|via|spacer',
+    'taken?|given|only|frequency|duration|course',
+    'retard|[smx]r|modified|extended|slow|release|prn.*|.* (needed|required|necessary)',
   ],
-  x: ['[x×]'],
+  x: ['[x×*]'],
   times: ['times?'],
   to: ['[-–]|to|or'],
   and: ['and|[+&]'],
