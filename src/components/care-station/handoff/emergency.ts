@@ -40,9 +40,11 @@ export const emergencyHx = (
 /** One after another, and nothing twice: the record may have what was said here. */
 export const toldOnce = (...lines: string[]): string =>
   lines.reduce((told, line) => {
-    const isTold = `. ${told}. `.replaceAll('.. ', '. ').includes(`. ${line}. `);
+    const isTold = inSentences(told).includes(inSentences(line));
     return isTold ? told : [told, line].filter(Boolean).join('. ');
   }, '');
+
+const inSentences = (words: string) => `. ${words}. `.replace(/\.+ /g, '. ');
 
 export const isAnswered = (domain: HxDomain, values: Partial<NurseHxValues>): boolean =>
   ANSWERS[domain].some((name) => isGiven(values[name]));

@@ -1,4 +1,4 @@
-import { buildNurseHx, type NurseHxOptions, type NurseHxValues } from '@/components/consult/history/nurseHx';
+import { buildNurseHx, EMPTY_HX, type NurseHxOptions, type NurseHxValues } from '@/components/consult/history/nurseHx';
 import {
   filledIn,
   latestOf,
@@ -171,8 +171,8 @@ export async function overRecord(patient: PatientOnTheWay) {
   const hxMissingDomains = latest.hxMissingDomains.filter(
     (domain) => isAnswered(domain, latest) || !isAnswered(domain, typed),
   );
-  // A station has nothing but what it has heard, and hears more after each save.
-  const hxStory = (patient.calls() === intakeApi && latest.hxStory) || toldOnce(...heard);
+  // What was read before, or saved here, lacks what the patient has said since.
+  const hxStory = (latest !== recorded && latest.hxStory) || toldOnce(latest.hxStory, ...heard);
   return overRecorded({ hxMissingDomains, hxStory, ...typed }, latest, saved);
 }
 
@@ -185,7 +185,7 @@ async function saveAllThereIs(patient: PatientOnTheWay, told?: NurseHxValues) {
   // Where something was typed, the record couldn't be read just now.
   const read = () => soon(readRecord(patient), 3_000).catch(() => history.recorded);
   const record = told ?? (history.isUnsaved ? history.recorded : await read());
-  const hx = told ?? { ...history.saved, hxStory: record?.hxStory ?? '' };
+  const hx = told ?? { ...EMPTY_HX, hxStory: record?.hxStory ?? '' };
   await saveHistory(patient, emergencyHx(hx, history), { isBlank: !told });
 }
 

@@ -45,7 +45,6 @@ export function handleSendIntakeChat(station: Station, shortcut?: Turn): void {
     station.set(({ transcript, progress }) => ({
       transcript: [...transcript, assistantLine(replyText(heard))],
       progress: progressAfter(progress, heard),
-      sentObservations: staffObservations,
     }));
     if (heard.emergencyDetected !== true) return;
     haptic.error();

@@ -1,4 +1,4 @@
-import { nurseHxProblem, type NurseHxValues } from '@/components/consult/history/nurseHx';
+import { EMPTY_HX, nurseHxProblem, type NurseHxValues } from '@/components/consult/history/nurseHx';
 import { loadNurseHx } from '@/components/consult/history/recordedNurseHx';
 
 import { ALWAYS_ASKED } from '../handoff/emergency';
@@ -68,7 +68,6 @@ export function onTheWay(station: Station, session: CareStationSession, work: St
     work;
   const { isOpenedElsewhere } = session;
   const isTriaged = !isOpenedElsewhere || served.triage !== 'routine';
-  const values = { ...hx, hxComplaint: hx.hxComplaint.trim() || served.complaint };
   const heard = transcript.filter(({ isTyped }) => isTyped).map(({ text }) => text.replace(/\.+$/, ''));
   // Another patient may be served by then.
   const keep = (change: (now: StationState) => Partial<StationState>) =>
@@ -87,9 +86,9 @@ export function onTheWay(station: Station, session: CareStationSession, work: St
     },
     history: {
       name: HISTORY,
-      // Later observations renew a whole history that staff have saved.
-      isUnsaved: isHistoryUnsent(work) || (areObservationsUnsent(work) && !problemOf(values)),
-      values,
+      // Later observations renew a history that staff have saved.
+      isUnsaved: isHistoryUnsent(work) || (areObservationsUnsent(work) && savedHx !== EMPTY_HX),
+      values: { ...hx, hxComplaint: hx.hxComplaint.trim() || served.complaint },
       // Who reads the record finds them as its note.
       saved: { ...savedHx, hxNotes: savedHx.hxNotes || sentObservations },
       recorded: recordedHx ?? undefined,

@@ -263,6 +263,36 @@ describe('on a staff phone', () => {
     expect(visit.brief?.hpi).toBe('Crushing pain since noon. Severity: severe');
   });
 
+  it('keeps what the patient has said since the record was last readable', async () => {
+    const server = await openScreen('/care-station?sessionId=con-9&patientName=Tobi&complaint=Pain', { as: 'nurse' });
+    for (const line of ['Crushing pain...', 'It goes into the arm']) {
+      await tap('🤖 Assisted AI Chat', 'tab');
+      type("Enter patient's response", line);
+      await press('Send');
+      await pass(1);
+      await tap('📋 Structured Hx', 'tab');
+      await pass(1);
+      server.answer('GET /ai-intake/:id/brief', new Refusal(500, 'Down'));
+    }
+    await press('Confirm: No red flags reported');
+    await press('Confirm: Nothing else reported');
+    await press('Save Vitals & Complete Hx Intake');
+    await screen.findByText('Hx intake & bedside vitals recorded');
+    expect(visitOf(server.world, 'con-9').brief?.hpi).toBe('Crushing pain. It goes into the arm. Severity: moderate');
+  });
+
+  it('saves a later observation of an emergency with the part of a history that staff have saved', async () => {
+    const server = await openScreen('/care-station?sessionId=con-9&patientName=Tobi&triage=emergency', { as: 'nurse' });
+    await tap('📋 Structured Hx', 'tab');
+    type('Allergies', 'Latex');
+    await press('🖥️ Open Station Consultation Terminal');
+    await screen.findByText('Connected to Station Consultation Terminal');
+    type('Additional Nurse / Clinician Observations (Optional)', 'Fainted');
+    await press('🩺 Send Straight to Doctor Queue');
+    await pass(1);
+    expect(visitOf(server.world, 'con-9').brief).toMatchObject({ staffObservations: 'Fainted' });
+  });
+
   it('makes no note of observations that are corrected later', async () => {
     const server = await openScreen('/care-station?sessionId=con-9&patientName=Tobi&complaint=Fell', { as: 'nurse' });
     await tap('📋 Structured Hx', 'tab');

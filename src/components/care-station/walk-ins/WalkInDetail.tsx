@@ -70,8 +70,9 @@ function Triage({ id, name, status, patientId, triage, complaint }: TriageProps)
   const { tests, areRecorded } = vitals;
   const areTaken = areRecorded || isMeasured(status);
   const [isHistoryOpen, setHistoryOpen] = useState(false);
-  const history = useWalkInHistory(id, { complaint, isOpen: isHistoryOpen });
   const isEmergency = triage === 'emergency';
+  // Nobody waits for the record of an emergency once they are sent.
+  const history = useWalkInHistory(id, { complaint, isOpen: isHistoryOpen || isEmergency });
   const [isConfirming, setConfirming] = useState(false);
   const [isSent, setSent] = useKept(`walk-in ${id} is sent`, isWithDoctor(status));
   const mayGo = areTaken || isEmergency || isSent;

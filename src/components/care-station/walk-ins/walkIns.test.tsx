@@ -466,6 +466,20 @@ describe('triage', () => {
     expect(visit.brief).toMatchObject({ hpi: `${hpi}. Severity: moderate`, allergies: ['Penicillin', 'Latex'] });
   });
 
+  it('keeps what the patient has told where their summary is closed to the nurse', async () => {
+    const server = new StandIn();
+    const brief = { hpi: 'Crushing pain', allergies: ['Penicillin'] };
+    const visit = changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true, brief });
+    server.answer('GET /consultations/:id/patient-summary', new Refusal(403, 'Closed'));
+    await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
+    await press(/Clinical History/);
+    type('Allergies', 'Latex');
+    await press('Confirm: No red flags reported');
+    await send();
+    await screen.findByText('Sent to doctor queue');
+    expect(visit.brief).toMatchObject({ hpi: 'Crushing pain. Severity: moderate', allergies: ['Penicillin', 'Latex'] });
+  });
+
   it("adds to the record's allergies, too, of a patient whom nobody has interviewed", async () => {
     const server = new StandIn();
     patientOf(server.world, visitOf(server.world, 'con-9').patientId).allergies.push('Penicillin');

@@ -75,7 +75,8 @@ export async function loadNurseHx(consultationId: string) {
   const [visit, brief, summary] = await Promise.all([
     consultationsApi.get(consultationId).catch(noneYet),
     doctorApi.brief(consultationId).catch(noneYet),
-    consultationsApi.patientSummary(consultationId).catch(noneYet),
+    // Closed to whoever asks, it keeps nothing back of what the patient has told.
+    consultationsApi.patientSummary(consultationId).catch((failure) => hasStatus(failure, 403) || noneYet(failure)),
   ]);
   const consult = readConsultation(visit);
   return { consult, recorded: recordedNurseHx(consult, extractBrief(brief), summary) };
@@ -88,7 +89,11 @@ export async function latestOf<History>(
   { recorded, known }: { recorded?: History; known?: History },
 ): Promise<History> {
   const person = keptFor(`unreadable history ${consultationId}`, () => ({ warnedAt: -Infinity }));
-  const latest = await soon(read()).catch((failure) => (hasDecided(person) || isRefusal(failure) ? known : recorded));
+  const isDecided = hasDecided(person);
+  // Who has decided need not wait as long again.
+  const latest = await soon(read(), isDecided ? 3_000 : undefined).catch((failure) =>
+    isDecided || isRefusal(failure) ? known : recorded,
+  );
   if (latest) return latest;
   person.warnedAt = Date.now();
   throw known ? UNREAD : UNREPLACED;
