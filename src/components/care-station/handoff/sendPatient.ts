@@ -183,10 +183,9 @@ export async function overRecord(patient: PatientOnTheWay) {
 async function saveAllThereIs(patient: PatientOnTheWay, told?: NurseHxValues) {
   const { history } = patient;
   // Where something was typed, the record couldn't be read just now.
-  const read = () => soon(readRecord(patient), 3_000).catch(() => history.recorded);
-  const record = told ?? (history.isUnsaved ? history.recorded : await read());
-  const hx = told ?? { ...EMPTY_HX, hxStory: record?.hxStory ?? '' };
-  await saveHistory(patient, emergencyHx(hx, history), { isBlank: !told });
+  const read = history.isUnsaved ? undefined : await soon(readRecord(patient), 3_000).catch(() => undefined);
+  const { hxStory } = read ?? history.recorded ?? EMPTY_HX;
+  await saveHistory(patient, emergencyHx(told ?? { ...EMPTY_HX, hxStory }, history), { isBlank: !told });
 }
 
 /** With vitals that the server doesn't have: of those that it has, a colleague may have measured newer ones. */
