@@ -1,3 +1,4 @@
+import { EMPTY_HX } from '@/components/consult/history/nurseHx';
 import { getErrorMessage, hasStatus, isAmbiguousApiFailure } from '@/core/api/errors';
 import { fieldsOf, type Loose } from '@/core/base/readers';
 import { haptic } from '@/ui/haptic';
@@ -42,9 +43,11 @@ export function handleSendIntakeChat(station: Station, shortcut?: Turn): void {
     return heard;
   };
   const hear = (heard: Loose) => {
-    station.set(({ transcript, progress }) => ({
+    station.set(({ transcript, progress, savedHx }) => ({
       transcript: [...transcript, assistantLine(replyText(heard))],
       progress: progressAfter(progress, heard),
+      // Where staff have saved a history, that is renewed with them.
+      ...(savedHx === EMPTY_HX && { sentObservations: staffObservations }),
     }));
     if (heard.emergencyDetected !== true) return;
     haptic.error();

@@ -89,11 +89,7 @@ export async function latestOf<History>(
   { recorded, known }: { recorded?: History; known?: History },
 ): Promise<History> {
   const person = keptFor(`unreadable history ${consultationId}`, () => ({ warnedAt: -Infinity }));
-  const isDecided = hasDecided(person);
-  // Who has decided need not wait as long again.
-  const latest = await soon(read(), isDecided ? 3_000 : undefined).catch((failure) =>
-    isDecided || isRefusal(failure) ? known : recorded,
-  );
+  const latest = await soon(read()).catch((failure) => (hasDecided(person) || isRefusal(failure) ? known : recorded));
   if (latest) return latest;
   person.warnedAt = Date.now();
   throw known ? UNREAD : UNREPLACED;

@@ -6,9 +6,11 @@ const anyOf = (...patterns: string[]) => `(?:${patterns.join('|')})`;
 // Each pattern is made of kinds of words, with a blank behind each.
 const FIGURES = 'figure (?:to figure )*(?:to )?';
 const AMOUNT = raw`(?:figure (?:(?:to|x|at|and|an) )+)*figure (?:an )?unit (?:unit |per (?:figure )?\w+ )*`;
-/** "250mg/5ml, 10ml", "2 tablets (1g)", and "20/120mg x 4" where a rate follows, but not the last of "x 5/7, 15 tablets". */
+/** What follows this is dispensed, and no dose: "tds x 5/7, 15 tablets". */
+const WHOLE_COURSE = '(?:often|meal|daily|hour|day) (?:for |x |an |figure )*(?:day|course) (?:open|sign)';
+/** "250mg/5ml, 10ml", "2 tablets (1g)", and "20/120mg x 4" where a rate follows. */
 const DOSE = new RegExp(
-  raw`(?<!(?:beside|(?:day|course) (?:open|sign)) )${AMOUNT}(?:(?:sign |to |x |close )*${AMOUNT}|open ${AMOUNT}(?:word )*close )*(?:(?:close )?x figure (?=often|figure (?:to )?daily))?`,
+  raw`(?<!(?:beside|${WHOLE_COURSE}) )${AMOUNT}(?:(?:sign |to |x |close )*${AMOUNT}|open ${AMOUNT}(?:word )*close )*(?:(?:close )?x figure (?=often|figure (?:to )?daily))?`,
 );
 
 const RATES = anyOf(
@@ -40,7 +42,7 @@ const REMARK_ALONE = /^$|^(?:(?:sign|for)(?! (?:for )?figure)|open) /;
 /** "Max 4g a day", "then check glucose weekly", and how many are dispensed: "(21 capsules)". */
 const BESIDE = /(?:(?:change|and) (?:to )?)?beside (?:(?!sign|open|close)\w+ )*|open figure unit close /g;
 /** "For about a week", but not "max 4g a day". */
-const OWN_LENGTH = /(?<!(?:per|every|(?:figure|unit|times|change) an) )(?:day|course) /;
+const OWN_LENGTH = /(?<!(?:per|every|(?:figure|unit|times|change|at) an) )(?:day|course) /;
 /** What belongs to the course, and is no remark. */
 const CHANGE = /often|daily|times|every|change|day figure/;
 

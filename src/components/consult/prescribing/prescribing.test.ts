@@ -59,6 +59,7 @@ test.each([
   ['1. Gentamicin 80mg i.m. daily, a 7-day course', 'Gentamicin|Injection|80mg|daily|7-day|false|7'],
   ['Amlodipine 5mg daily, dispense 30 tablets', 'Amlodipine|Tablet|5mg|daily||false|'],
   ['Fesolate tds x 5/7, 15 tabs', 'Fesolate tds x 5/7|Tablet|tds x 5/7, 15 tabs|||false|'],
+  ['Amoxicillin 7 days: 500mg tds', 'Amoxicillin 7 days|Tablet|500mg|tds||false|'],
   ['Metronidazole 400mg tds for about a week', 'Metronidazole|Tablet|400mg|tds||false|'],
   ['Augmentin 625 bd x 7 days', 'Augmentin 625 bd x 7 days|Tablet||bd|7 days|false|'],
   ['Amlodipine 5mg daily if BP > 140/90, review in 2 weeks', 'Amlodipine|Tablet|5mg|daily||false|'],
