@@ -466,31 +466,25 @@ describe('triage', () => {
     expect(visit.brief).toMatchObject({ hpi: `${hpi}. Severity: moderate`, allergies: ['Penicillin', 'Latex'] });
   });
 
-  it('keeps what the patient has told where their summary is closed to the nurse', async () => {
+  it.each([
+    ['whom nobody has interviewed', 'GET /ai-intake/:id/brief', 404, ''],
+    ['whose summary is closed to the nurse', 'GET /consultations/:id/patient-summary', 403, 'Crushing pain. '],
+  ])('adds to what is known of a patient %s', async (_, closed, status, story) => {
     const server = new StandIn();
-    const brief = { hpi: 'Crushing pain', allergies: ['Penicillin'] };
-    const visit = changeVisit(visitOf(server.world, 'con-9'), { intakeCompleted: true, brief });
-    server.answer('GET /consultations/:id/patient-summary', new Refusal(403, 'Closed'));
+    const visit = visitOf(server.world, 'con-9');
+    patientOf(server.world, visit.patientId).allergies.push('Penicillin');
+    changeVisit(visit, { brief: { hpi: 'Crushing pain', allergies: ['Penicillin'] } });
+    server.answer(closed, new Refusal(status, 'Not for you'));
     await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
     await press(/Clinical History/);
     type('Allergies', 'Latex');
     await press('Confirm: No red flags reported');
     await send();
     await screen.findByText('Sent to doctor queue');
-    expect(visit.brief).toMatchObject({ hpi: 'Crushing pain. Severity: moderate', allergies: ['Penicillin', 'Latex'] });
-  });
-
-  it("adds to the record's allergies, too, of a patient whom nobody has interviewed", async () => {
-    const server = new StandIn();
-    patientOf(server.world, visitOf(server.world, 'con-9').patientId).allergies.push('Penicillin');
-    server.answer('GET /ai-intake/:id/brief', new Refusal(404, 'There is no interview'));
-    await openScreen('/walkin/con-9?name=Tobi&status=vitals_recorded', { as: 'nurse', server });
-    await press(/Clinical History/);
-    type('Allergies', 'Latex');
-    await press('Confirm: No red flags reported');
-    await send();
-    await screen.findByText('Sent to doctor queue');
-    expect(server.requests(HISTORY)[0]?.body.allergies).toEqual(['Penicillin', 'Latex']);
+    expect(server.requests(HISTORY)[0]?.body).toMatchObject({
+      historyOfPresentIllness: `${story}Severity: moderate`,
+      allergies: ['Penicillin', 'Latex'],
+    });
   });
 
   it.each([true, false])(

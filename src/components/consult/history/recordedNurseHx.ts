@@ -76,7 +76,9 @@ export async function loadNurseHx(consultationId: string) {
     consultationsApi.get(consultationId).catch(noneYet),
     doctorApi.brief(consultationId).catch(noneYet),
     // Closed to whoever asks, it keeps nothing back of what the patient has told.
-    consultationsApi.patientSummary(consultationId).catch((failure) => hasStatus(failure, 403) || noneYet(failure)),
+    consultationsApi
+      .patientSummary(consultationId)
+      .catch((failure) => (hasStatus(failure, 403) ? undefined : noneYet(failure))),
   ]);
   const consult = readConsultation(visit);
   return { consult, recorded: recordedNurseHx(consult, extractBrief(brief), summary) };

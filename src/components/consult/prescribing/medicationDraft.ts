@@ -51,13 +51,14 @@ export function parseInterventionToMedication(intervention: string, details = ''
   const isGiven = !NOT_GIVEN.test(line);
   const { before, dosage, frequency, duration, isOpen } = readPlanLine(isGiven ? line.replace(TO_DO, '') : '');
   const isPrn = AS_NEEDED.test(line) || /prn/i.test(details);
+  const isUsual = !isOpen && !TOLD_OTHERWISE.test(line) && (isPrn || isDaily(frequency));
   const name = before.replace(FORM, '').replace(BEFORE_DOSE, '') || (isGiven ? nameIn(line) : line);
   return {
     name,
     form: formOf(line),
     dosage,
     frequency: frequency || (isPrn && !isOpen ? 'PRN as needed' : ''),
-    duration: duration || (isOpen || TOLD_OTHERWISE.test(line) || !(isPrn || isDaily(frequency)) ? '' : '5 days'),
+    duration: duration || (isUsual ? '5 days' : ''),
     notes: details || (isPrn ? 'Take as needed for symptoms' : undefined),
     line: intervention.trim(),
     dosingType: isPrn ? 'prn' : 'fixed',

@@ -7,9 +7,18 @@ const { raw } = String;
 
 /** As long as it is: "3.125", "1,000", "80/480", "5-10" and "50 000" are one figure each, and none is a piece of another. */
 const FIGURE = raw`\.?\d(?:(?:[^\w\s]+|\s?[.·]\s)?\d)*(?:\s\d{3}(?!\d))*(?:\s?[¼½¾]|\s[13]/[24]\b)?`;
-/** "Two 500mg tablets" has one figure, too. "B12" is a word, and "amlodipine2.5mg" three. */
 const WORD = new RegExp(
-  raw`\b(?:one|two|three|four) (?=\d)${FIGURE}|${FIGURE}|(?:as|when|if) (?:needed|required|necessary)|prn (?:severe )?(?:pain|fever|headache|itching|nausea|vomiting|cough|wheeze)|by mouth|(?:as an? )?single dose|(?:equally )?divided(?: doses)?|[xq](?=\d)|(?:[a-z]\.)+[a-z]?(?![a-z])|[a-zµμ]+(?:-?\d+(?![\d.,]|[mcµμ]?g\b))?|\S`,
+  [
+    // "Two 500mg tablets" has one figure, too.
+    raw`(?:\b(?:one|two|three|four) (?=\d))?${FIGURE}`,
+    // Several words that are as one.
+    'prn (?:severe )?(?:pain|fever|headache|itching|nausea|vomiting|cough|wheeze)',
+    '(?:as|when|if) (?:needed|required|necessary)|by mouth|(?:as an? )?single dose|(?:equally )?divided(?: doses)?',
+    // "x5", "q8h" and "t.d.s."
+    raw`[xq](?=\d)|(?:[a-z]\.)+[a-z]?(?![a-z])`,
+    // "B12" is a word, and "amlodipine2.5mg" three.
+    raw`[a-zµμ]+(?:-?\d+(?![\d.,]|[mcµμ]?g\b))?|\S`,
+  ].join('|'),
   'gi',
 );
 
