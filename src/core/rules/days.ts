@@ -1,4 +1,4 @@
-import { noonOf, parseCalendarDate, readMoment, twoDigits } from './time';
+import { formatDate, noonOf, parseCalendarDate, readMoment, SHORT_DATE, twoDigits } from './time';
 
 const DAY = 86_400_000;
 
@@ -17,12 +17,16 @@ export function calendarDayOf(value: unknown): Date | null {
 
 export const toCalendarDate = (value: unknown): Date | null => calendarDayOf(value) ?? readMoment(value);
 
-export const formatCalendarDay = (
+export function formatCalendarDay(
   value: unknown,
   locale?: string,
-  options: Intl.DateTimeFormatOptions = { month: 'short', day: 'numeric', year: 'numeric' },
+  options?: Intl.DateTimeFormatOptions,
   fallback = '—',
-): string => toCalendarDate(value)?.toLocaleDateString(locale, options) ?? fallback;
+): string {
+  const day = toCalendarDate(value);
+  if (!day) return fallback;
+  return locale || options ? day.toLocaleDateString(locale, options ?? SHORT_DATE) : formatDate(day);
+}
 
 /** A day is past from the next day on, a moment at once. */
 export function isCalendarDayPast(value: unknown, now = new Date()): boolean {

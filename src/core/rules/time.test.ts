@@ -1,4 +1,13 @@
-import { formatDate, formatDateTime, formatMinutes, readMoment, timeAgo, toDate, waitedSince } from './time';
+import {
+  formatDate,
+  formatDateTime,
+  formatMinutes,
+  formatTime,
+  readMoment,
+  timeAgo,
+  toDate,
+  waitedSince,
+} from './time';
 
 const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
@@ -66,4 +75,20 @@ test('a plain date gets no time', () => {
 
 test('a time that cannot be read', () => {
   expect([waitedSince('soon'), timeAgo(null), formatDateTime(undefined)]).toEqual(['—', '', '']);
+});
+
+test('the language is prepared once for a list, and anew for a device that is set to another zone', () => {
+  jest.useFakeTimers({ now });
+  const moments = Array.from({ length: 400 }, (_, day) => new Date(2026, 0, day, day % 24, day % 60));
+  const { DateTimeFormat } = Intl;
+  const prepare = jest.spyOn(Intl, 'DateTimeFormat');
+  expect(moments.map(formatTime)).toEqual(
+    moments.map((at) => at.toLocaleTimeString(undefined, { hour: 'numeric', minute: '2-digit' })),
+  );
+  expect(prepare).toHaveBeenCalledTimes(1);
+
+  // As on Android, where a date itself doesn't learn of it.
+  prepare.mockImplementation((language, form) => new DateTimeFormat(language, { timeZone: 'Asia/Tokyo', ...form }));
+  jest.advanceTimersByTime(1000);
+  expect(formatTime('2026-03-01T08:00:00Z')).toMatch(/^(5:00 PM|17:00)$/);
 });

@@ -1,7 +1,22 @@
 import { fieldsOf, present } from '@/core/base/readers';
 
-const SHORT_DATE = { month: 'short', day: 'numeric', year: 'numeric' } as const;
-const SHORT_TIME = { hour: 'numeric', minute: '2-digit' } as const;
+export const SHORT_DATE = { month: 'short', day: 'numeric', year: 'numeric' } as const;
+
+/**
+ * Writes times in the device's language. To prepare one takes a hundred times as long as to write with it, so it is kept
+ * for the rows of a list, but for a second only: then the device may be in another zone. What was prepared stays in the
+ * old one, and on Android `getTimezoneOffset` does so too.
+ */
+export function writerOf(form: Intl.DateTimeFormatOptions, language?: string): (value: unknown) => string {
+  let kept: { second: string; writer: Intl.DateTimeFormat } | undefined;
+  return (value) => {
+    const date = toDate(value);
+    if (!date) return '';
+    const second = String(new Date());
+    if (kept?.second !== second) kept = { second, writer: new Intl.DateTimeFormat(language, form) };
+    return kept.writer.format(date);
+  };
+}
 
 /** Noon, local time: a calendar day kept there stays the same day whatever is done with its hours. */
 export function noonOf(year: number, month: number, day: number): Date {
@@ -59,13 +74,9 @@ const valid = (date: Date): Date | null => (Number.isNaN(date.getTime()) ? null 
 /** The date to show for a record's time; a 0 stands for none. */
 export const toDate = (value: unknown): Date | null => (value ? (parseCalendarDate(value) ?? readMoment(value)) : null);
 
-export function formatDate(value: unknown): string {
-  return toDate(value)?.toLocaleDateString(undefined, SHORT_DATE) ?? '';
-}
+export const formatDate = writerOf(SHORT_DATE);
 
-export function formatTime(value: unknown): string {
-  return toDate(value)?.toLocaleTimeString(undefined, SHORT_TIME) ?? '';
-}
+export const formatTime = writerOf({ hour: 'numeric', minute: '2-digit' });
 
 /** A calendar day has no time of day. */
 export const formatDateTime = (value: unknown): string =>

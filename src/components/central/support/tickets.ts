@@ -2,7 +2,7 @@
 import { supportApi } from '@/core/api/endpoints/support';
 import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
 import { figureOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
-import { toDate } from '@/core/rules/time';
+import { writerOf } from '@/core/rules/time';
 import { dots, labelOf } from '@/core/rules/words';
 import type { StatusTone } from '@/ui/theme';
 
@@ -33,8 +33,7 @@ const STATUS_TONES = {
 
 export const supportTone = (status: string): StatusTone => labelOf(STATUS_TONES, status, 'neutral' as const);
 
-export const formatShortTime = (time: unknown): string =>
-  toDate(time)?.toLocaleString(undefined, { month: 'short', day: 'numeric', hour: '2-digit', minute: '2-digit' }) ?? '';
+export const formatShortTime = writerOf({ month: 'short', day: 'numeric', hour: '2-digit', minute: '2-digit' });
 
 export type SupportTicket = ReturnType<typeof readSupportTicket>;
 

@@ -1,6 +1,6 @@
 import { fieldsOf, listOf, type Loose } from '@/core/base/readers';
 import { listedStatus } from '@/core/rules/clinical/prescription';
-import { toDate } from '@/core/rules/time';
+import { SHORT_DATE, toDate, writerOf } from '@/core/rules/time';
 import { firstStr } from '@/core/rules/words';
 
 import type { ConsultationRecord } from '../workspace/consultation';
@@ -52,6 +52,8 @@ export function withSent(listed: Partial<Orders> = {}, sent: Orders): Orders {
 
 const isSame = (row: OrderRow, sent: OrderRow) => (sent.id ? row.id === sent.id : namesOf(row) === namesOf(sent));
 
+const writeDay = writerOf(SHORT_DATE, 'en-US');
+
 const readOrder = (row: Loose, id: unknown, items: unknown, usualStatus: string): OrderRow => ({
   id: firstStr(id, row.id),
   consultationId: firstStr(row.consultationId),
@@ -61,7 +63,7 @@ const readOrder = (row: Loose, id: unknown, items: unknown, usualStatus: string)
     return called ? [{ name: called, dosage: firstStr(dosage), frequency: firstStr(frequency) }] : [];
   }),
   at: toDate(row.createdAt)?.getTime(),
-  date: toDate(row.createdAt)?.toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric' }),
+  date: writeDay(row.createdAt) || undefined,
   status: listedStatus(row)?.toLowerCase() ?? usualStatus,
   routingChannel: firstStr(row.routingChannel),
   pharmacyId: firstStr(row.pharmacyId, row.preferredLocalPharmacyId),

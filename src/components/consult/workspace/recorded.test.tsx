@@ -305,6 +305,15 @@ test('over the next patient, a completion names its own, and advice for the last
   expect(said()).toBe('Efosa I.: Consultation completed');
 });
 
+test('a prescription without a date was added recently', async () => {
+  const server = new StandIn();
+  server.answer(SUMMARY, {
+    activePrescriptions: [{ prescriptionId: 'rx-9', consultationId: 'con-8', medications: [{ name: 'Zinc' }] }],
+  });
+  await openConsultation('con-8', { server });
+  await screen.findByText('💊 Late prescription added — Zinc on recently.');
+});
+
 test('an imaging order that has arrived without an answer is gone from its form', async () => {
   const server = await openConsultation('con-6');
   await tap('Orders', 'tab');

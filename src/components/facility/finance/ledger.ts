@@ -4,7 +4,7 @@ import { fieldsOf, isRecord, type Loose } from '@/core/base/readers';
 import { figureOf, rowsOf, timeOf, wordOf } from '@/core/rules/answers';
 import { formatCalendarDay } from '@/core/rules/days';
 import { currency } from '@/core/rules/money';
-import { formatDate } from '@/core/rules/time';
+import { formatDate, writerOf } from '@/core/rules/time';
 import { dots, titleCase } from '@/core/rules/words';
 
 export const INVOICE_LIMIT = 50;
@@ -32,9 +32,10 @@ export function billingPeriodLabel({ billingPeriod, billingMonth, billingYear }:
   const year = figureOf(fieldsOf(billingPeriod).year, billingYear);
   if (year === undefined) return 'Billing period not recorded';
   if (month < 1 || month > 12) return String(year);
-  const monthName = new Date(2000, month - 1).toLocaleDateString(undefined, { month: 'long' });
-  return `${monthName} ${year}`;
+  return `${writeMonth(new Date(2000, month - 1))} ${year}`;
 }
+
+const writeMonth = writerOf({ month: 'long' });
 
 export type AddonInvoice = Awaited<ReturnType<typeof loadInvoices>>[number];
 

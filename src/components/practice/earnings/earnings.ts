@@ -1,6 +1,7 @@
 import { practiceApi } from '@/core/api/endpoints/practice';
 import { fieldsOf, text } from '@/core/base/readers';
 import { countOf, timeOf } from '@/core/rules/answers';
+import { inCurrency } from '@/core/rules/money';
 import { finiteNumber, round2 } from '@/core/rules/numbers';
 import { firstStr } from '@/core/rules/words';
 
@@ -57,10 +58,10 @@ export const loadWithdrawals = async (practiceId: string) =>
 export function naira(amount: number | null | undefined, currency = 'NGN'): string {
   if (typeof amount !== 'number' || !Number.isFinite(amount)) return '—';
   const decimals = Number.isInteger(round2(amount)) ? 0 : 2;
-  const digits = { minimumFractionDigits: decimals, maximumFractionDigits: decimals };
   try {
-    return amount.toLocaleString(undefined, { style: 'currency', currency, ...digits });
+    return inCurrency(amount, currency, decimals);
   } catch {
+    const digits = { minimumFractionDigits: decimals, maximumFractionDigits: decimals };
     return `${currency === 'NGN' ? '₦' : ''}${amount.toLocaleString(undefined, digits)}`;
   }
 }
