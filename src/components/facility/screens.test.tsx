@@ -495,6 +495,19 @@ test('a claim that was submitted is followed at the HMO', async () => {
   expect(said()).toBe('Status: Accepted');
 });
 
+test('of a thousand insured patients only those near the eye are drawn', async () => {
+  const server = new StandIn();
+  server.answer(
+    'GET /insurance/policies',
+    Array.from({ length: 1000 }, (_, place) => ({ policyId: `policy-${place}`, memberId: `M${place}` })),
+  );
+  await openScreen('/insurance', { as: 'accountant', server });
+  await tap('Policies', 'tab');
+  await screen.findByText('Member: M0');
+  await pass(5);
+  expect(screen.getAllByText(/^Member: /).length).toBeLessThan(40);
+});
+
 test('a denied claim is appealed', async () => {
   await openScreen('/insurance/claim/claim-3', { as: 'accountant' });
   await tap('Lodge appeal');

@@ -8,16 +8,14 @@ import { AgeCaption } from '@/ui/AgeCaption';
 import { Caption } from '@/ui/Caption';
 import { Card } from '@/ui/Card';
 import { CardHead } from '@/ui/CardHead';
-import { ListState } from '@/ui/lists/ListState';
-import { Rows } from '@/ui/lists/Rows';
+import { PairedList } from '@/ui/lists/PairedList';
 import { Row } from '@/ui/Row';
-import { Screen } from '@/ui/screens/Screen';
 import { SegmentedTabs } from '@/ui/SegmentedTabs';
 import { Stack } from '@/ui/Stack';
 import { StatusBadge } from '@/ui/StatusBadge';
 
 import { ClaimCard } from './ClaimCard';
-import { loadClaims, loadPolicies, loadProviders } from './claims';
+import { type HmoProvider, type InsurancePolicy, loadClaims, loadPolicies, loadProviders } from './claims';
 import { useClaimActions } from './useClaimActions';
 
 const EMPTY = {
@@ -43,58 +41,66 @@ export function InsuranceScreen() {
   const shown = { claims, providers, policies }[section];
   const inFlight = claims.data?.filter(({ isInFlight }) => isInFlight).length;
 
+  const cards = {
+    claims: claims.data?.map((claim) => <ClaimCard key={claim.id} claim={claim} actions={actions} />),
+    providers: providers.data?.map((provider) => <ProviderCard key={provider.id} provider={provider} />),
+    policies: policies.data?.map((policy) => <PolicyCard key={policy.id} policy={policy} />),
+  }[section];
+
   return (
-    <Screen scroll refreshing={claims.isRefreshing} onRefresh={claims.refresh}>
-      <WorkHeader
-        context="HMO & Insurance"
-        live={!!inFlight && !claims.stale}
-        liveLabel={`${inFlight} pending`}
-        stats={{
-          Drafts: claims.data?.filter(({ isDraft }) => isDraft).length,
-          Active: inFlight,
-          Providers: providers.data?.length,
-        }}
-      />
-      <Stack>
-        <SegmentedTabs
-          options={[
-            { value: 'claims', label: 'Claims', badge: claims.data?.length },
-            { value: 'providers', label: 'Providers' },
-            { value: 'policies', label: 'Policies' },
-          ]}
-          value={section}
-          onChange={setSection}
-        />
-        <ListState of={shown} isEmpty={!shown.data?.length} skeletons={3} whenStale="nothing" empty={EMPTY[section]}>
-          <Rows equal={340}>
-            {section === 'claims' &&
-              claims.data?.map((claim) => <ClaimCard key={claim.id} claim={claim} actions={actions} />)}
-            {section === 'providers' &&
-              providers.data?.map(({ id, name, adapter, website, isActive }) => (
-                <Card key={id} gap="xs">
-                  <CardHead title={`🏥 ${name}`} caption={adapter && `${adapter} adapter`}>
-                    <StatusBadge status={isActive ? 'active' : 'inactive'} />
-                  </CardHead>
-                  <Caption text={website} tone="primary" />
-                </Card>
-              ))}
-            {section === 'policies' &&
-              policies.data?.map(({ id, memberId, status, terms, eligibility, checkedAt }) => (
-                <Card key={id} gap="sm">
-                  <CardHead title={`Member: ${memberId}`} caption={terms}>
-                    <StatusBadge status={status} />
-                  </CardHead>
-                  {!!eligibility && (
-                    <Row wrap>
-                      <StatusBadge status={eligibility} label={titleCase(eligibility)} />
-                      <AgeCaption of="Checked" since={checkedAt} />
-                    </Row>
-                  )}
-                </Card>
-              ))}
-          </Rows>
-        </ListState>
-      </Stack>
-    </Screen>
+    <PairedList
+      refreshing={claims.isRefreshing}
+      onRefresh={claims.refresh}
+      data={cards ?? []}
+      keyExtractor={(card) => String(card.key)}
+      renderItem={({ item }) => item}
+      state={{ of: shown, skeletons: 3, whenStale: 'nothing', empty: EMPTY[section] }}
+      ListHeaderComponent={
+        <Stack gap="none" bottom="md">
+          <WorkHeader
+            context="HMO & Insurance"
+            live={!!inFlight && !claims.stale}
+            liveLabel={`${inFlight} pending`}
+            stats={{
+              Drafts: claims.data?.filter(({ isDraft }) => isDraft).length,
+              Active: inFlight,
+              Providers: providers.data?.length,
+            }}
+          />
+          <SegmentedTabs
+            options={[
+              { value: 'claims', label: 'Claims', badge: claims.data?.length },
+              { value: 'providers', label: 'Providers' },
+              { value: 'policies', label: 'Policies' },
+            ]}
+            value={section}
+            onChange={setSection}
+          />
+        </Stack>
+      }
+    />
   );
 }
+
+const ProviderCard = ({ provider: { name, adapter, website, isActive } }: { provider: HmoProvider }) => (
+  <Card gap="xs">
+    <CardHead title={`🏥 ${name}`} caption={adapter && `${adapter} adapter`}>
+      <StatusBadge status={isActive ? 'active' : 'inactive'} />
+    </CardHead>
+    <Caption text={website} tone="primary" />
+  </Card>
+);
+
+const PolicyCard = ({ policy }: { policy: InsurancePolicy }) => (
+  <Card gap="sm">
+    <CardHead title={`Member: ${policy.memberId}`} caption={policy.terms}>
+      <StatusBadge status={policy.status} />
+    </CardHead>
+    {!!policy.eligibility && (
+      <Row wrap>
+        <StatusBadge status={policy.eligibility} label={titleCase(policy.eligibility)} />
+        <AgeCaption of="Checked" since={policy.checkedAt} />
+      </Row>
+    )}
+  </Card>
+);

@@ -63,6 +63,8 @@ export async function loadClaim(id: string) {
 
 export const loadClaims = async () => rowsOf((await insuranceApi.claims({ limit: 50 })).data, readClaim);
 
+export type HmoProvider = Awaited<ReturnType<typeof loadProviders>>[number];
+
 export const loadProviders = async () =>
   rowsOf(await insuranceApi.providers(true), (provider, place) => ({
     id: wordOf(provider.hmoId, place),
@@ -71,6 +73,8 @@ export const loadProviders = async () =>
     website: wordOf(provider.website),
     isActive: provider.active !== false,
   }));
+
+export type InsurancePolicy = Awaited<ReturnType<typeof loadPolicies>>[number];
 
 export const loadPolicies = async () =>
   rowsOf(await insuranceApi.policies(), (policy, place) => {
