@@ -24,7 +24,7 @@ async function stepIn(page: Page) {
   await press(page, 'Step in');
 }
 
-test("a walk-in goes from the door into the doctor's queue", async ({ page }) => {
+test("a walk-in goes from the door into the doctor's queue", async ({ page, server }) => {
   await workAs(page, 'nurse');
   await visit(page, '/walkins');
   await press(page, 'Register walk-in patient');
@@ -32,9 +32,14 @@ test("a walk-in goes from the door into the doctor's queue", async ({ page }) =>
   await fill(page, 'Age', '41');
   await press(page, 'Register patient');
 
-  const vitals = { 'Blood pressure': '150/95', Temperature: '38.4', 'Heart rate': '96', 'SpO₂': '97', Weight: '82' };
+  await fill(page, 'Blood pressure', '150');
+  await page.getByRole('button', { name: /^Insert slash/ }).dblclick();
+  await page.keyboard.type('95');
+  const vitals = { Temperature: '38.4', 'Heart rate': '96', 'SpO₂': '97', Weight: '82' };
   for (const [label, value] of Object.entries(vitals)) await fill(page, label, value);
   await press(page, 'Record vitals & tests');
+  const measured = () => server.requests('POST /ai-intake/walk-ins/:id/vitals').map(({ body }) => body);
+  await expect.poll(measured).toMatchObject([{ bp: '150/95' }]);
   await press(page, /Clinical History/);
   await fill(page, 'Chief complaint *', 'Fever since Tuesday');
   await press(page, 'Confirm: No red flags reported');

@@ -1,4 +1,4 @@
-import { type Ref, useState } from 'react';
+import { type Ref, type RefObject, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 
 import type { VitalLevel } from '@/core/rules/clinical/vitalLevels';
@@ -31,6 +31,8 @@ export function VitalInput(props: VitalInputProps) {
   const theme = useTheme();
   const { color, radii, fontFamily } = theme;
   const [focused, setFocused] = useState(false);
+  const field = useRef<TextInput>(null);
+  useImperativeHandle(ref, () => field.current!, []);
   const alarm = level === 'normal' ? undefined : { ...toneColors(theme, level), rim: color[level], tag: TAGS[level] };
   const shown = value ? alarm : undefined;
 
@@ -61,7 +63,7 @@ export function VitalInput(props: VitalInputProps) {
           placeholder={placeholder}
           placeholderTextColor={color.placeholder}
           keyboardType={keyboard}
-          ref={ref}
+          ref={field}
           returnKeyType={returnKeyType}
           submitBehavior={submitBehavior}
           onSubmitEditing={onSubmitEditing}
@@ -71,7 +73,7 @@ export function VitalInput(props: VitalInputProps) {
           // A placeholder as bold as a value would be read as one.
           style={[styles.text, { color: alarm?.fg ?? color.text, fontFamily: fontFamily[value ? 'bold' : 'regular'] }]}
         />
-        {isBloodPressure(label, placeholder) && <Slash value={value} onChangeText={onChangeText} />}
+        {isBloodPressure(label, placeholder) && <Slash value={value} onChangeText={onChangeText} field={field} />}
         {!!unit && (
           <Text variant="caption" muted aria-hidden>
             {unit}
@@ -85,19 +87,27 @@ export function VitalInput(props: VitalInputProps) {
 const isBloodPressure = (label: string, placeholder = '') =>
   placeholder.includes('/') || (/blood\s*pressure|\bbp\b/i.test(label) && !/systolic|diastolic/i.test(label));
 
+interface SlashProps extends Pick<VitalInputProps, 'value' | 'onChangeText'> {
+  field: RefObject<TextInput | null>;
+}
+
 /** A number pad has none. */
-function Slash({ value, onChangeText }: Pick<VitalInputProps, 'value' | 'onChangeText'>) {
+function Slash({ value, onChangeText, field }: SlashProps) {
   const { color, radii } = useTheme();
   const isThere = value.includes('/');
   const handleInsertSlash = () => {
     // Before a number it would measure nothing.
     if (!isThere && value.trim()) onChangeText(`${value.trim()}/`);
+    // In a browser the button has taken the focus, and the lower number would be typed nowhere.
+    field.current?.focus();
   };
   return (
     <Pressable
       role="button"
       aria-label="Insert slash separator between systolic and diastolic"
       hitSlop={8}
+      // The second half of a double tap takes the focus, too.
+      repeats
       onPress={handleInsertSlash}
       style={[
         styles.slash,
