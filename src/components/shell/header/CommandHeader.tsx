@@ -7,6 +7,7 @@ import { dots, titleCase } from '@/core/rules/words';
 import { useAuthStore } from '@/core/session/authStore';
 import type { SessionUser } from '@/core/session/sessionUser';
 import { onForegroundChange } from '@/platform/foreground';
+import { atLeast } from '@/ui/atLeast';
 import { BrandLogoMark } from '@/ui/BrandLogoMark';
 import { fitLine, longestWord } from '@/ui/fitLine';
 import { Gradient } from '@/ui/Gradient';
@@ -43,8 +44,8 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
   const name = nameOf(user);
   // Beside the actions, unless it would have to be tiny there.
   const [room, setRoom] = useState(0);
-  const enlarged = Math.min(useWindowDimensions().fontScale, MOST_ENLARGED);
-  const size = fitLine(name, 26, room / enlarged, 0.62);
+  const { fontScale } = useWindowDimensions();
+  const size = fitLine(name, 26, room / Math.min(fontScale, MOST_ENLARGED), 0.62);
   const isBeside = size >= 16;
   const heading = (
     <Text
@@ -77,8 +78,12 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
           {left}
           <PlaceChip place={placeOf(user)} accent={accent} />
         </Row>
-        <Row>
-          <View style={styles.who} onLayout={({ nativeEvent }) => setRoom(Math.floor(nativeEvent.layout.width))}>
+        {/* On the smallest phones the actions go below: beside them a word of the greeting would be broken. */}
+        <Row wrap end>
+          <View
+            style={atLeast(longestWord(greeting).length * 6.6 * fontScale)}
+            onLayout={({ nativeEvent }) => setRoom(Math.floor(nativeEvent.layout.width))}
+          >
             <Text variant="caption" color="rgba(255, 255, 255, 0.7)">
               {greeting}
             </Text>
@@ -186,7 +191,6 @@ function nameOf(user: SessionUser | null): string {
 const styles = StyleSheet.create({
   frame: { borderRadius: 28 },
   watermark: { position: 'absolute', top: -10, right: -10, opacity: 0.08 },
-  who: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
   chip: {
     flexDirection: 'row',
     alignItems: 'center',
