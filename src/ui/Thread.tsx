@@ -129,6 +129,8 @@ export function Thread({ messages, instead, follow = 'near-end', maxHeight, endR
         renderItem={drawBubble}
         ListEmptyComponent={<View style={{ flexGrow: 1 }}>{instead}</View>}
         initialNumToRender={30}
+        // The newest stands at the end, and shows once all before it have been drawn.
+        maxToRenderPerBatch={100}
         style={{ flex: 1 }}
       />
       {foot}
