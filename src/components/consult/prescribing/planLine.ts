@@ -28,6 +28,9 @@ const DAYS = `(?:(?:an )?${FIGURES}day |course )`;
 /** "For 5 days", "x 1/52", "for a week". "3 days a week" and "3 days before the period" are none. */
 const LENGTH = `(?:sign |to )*${anyOf(`(?:for |x )(?:${DAYS}|${FIGURES}hour |an day )`, `${DAYS}(?!at (?!meal))`)}(?!per |an |every )`;
 
+/** Before the drug, "7 days of" is one, too. */
+const LENGTH_AHEAD = new RegExp(`${FIGURES}(?:day|hour) |${LENGTH}`);
+
 const WHERE = '(?:(?:at |to |every )*where )?';
 const COURSE = new RegExp(
   `^(?<early>${LENGTH})?(?<rate>${RATE}${WHERE})?(?<late>${LENGTH})?(?<more>(?:sign )?(?:at |every )*meal |${WHERE})`,
@@ -69,7 +72,8 @@ export function readPlanLine(line: string) {
   length.push(...take(late));
   often.push(...take(more));
   const remark = kindsOf(left);
-  const isPlain = (rate ? REMARK : REMARK_ALONE).test(remark) && !CHANGE.test(remark.replace(BESIDE, ''));
+  const own = remark.replace(BESIDE, '');
+  const isPlain = (rate ? REMARK : REMARK_ALONE).test(remark) && !CHANGE.test(own);
   if (!isPlain) return { ...blank, frequency: textOf(behind) };
 
   // "Weekly methotrexate 10mg in the morning".
@@ -78,8 +82,8 @@ export function readPlanLine(line: string) {
     ...blank,
     frequency: [ahead, often].map(textOf).filter(Boolean).join(', '),
     duration: textOf(length.filter(({ kind }) => !['for', 'x', 'sign'].includes(kind))),
-    /** It may be for longer or shorter than usual. */
-    isOpen: new RegExp(LENGTH).test(kindsOf(wordsOf(before))) || OWN_LENGTH.test(remark),
+    /** It may be for longer or shorter than usual: "for pain for 48 hours". */
+    isOpen: LENGTH_AHEAD.test(kindsOf(wordsOf(before))) || OWN_LENGTH.test(remark) || /hour /.test(own),
   };
 }
 
