@@ -81,7 +81,7 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
         {/* On the smallest phones the actions go below: beside them a word of the greeting would be broken. */}
         <Row wrap end>
           <View
-            style={atLeast(longestWord(greeting).length * 6.6 * fontScale)}
+            style={atLeast(captionWidth(longestWord(greeting)) * fontScale)}
             onLayout={({ nativeEvent }) => setRoom(Math.floor(nativeEvent.layout.width))}
           >
             <Text variant="caption" color="rgba(255, 255, 255, 0.7)">
@@ -104,6 +104,9 @@ export function CommandHeader({ context, live, liveLabel = 'Live', left, right, 
     </View>
   );
 }
+
+/** About the room that small print takes in one line. */
+const captionWidth = (words: string) => words.length * 6.6;
 
 /** How far the name follows the system's text size. */
 const MOST_ENLARGED = 1.2;
@@ -131,7 +134,7 @@ function Stats({ stats }: { stats: StatItem[] }) {
   const isRoomy = useIsRoomy();
   const { width, fontScale } = useWindowDimensions();
   const padding = isRoomy ? 12 : 8;
-  const widthFor = (words: string) => words.length * 6.6 * fontScale + 2 * padding + 2;
+  const widthFor = (words: string) => captionWidth(words) * fontScale + 2 * padding + 2;
   const whole = stats.reduce((sum, { label }) => sum + widthFor(label) + spacing.sm, 0);
   const isWhole = whole <= width - AROUND_STATS;
   return (
